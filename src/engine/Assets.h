@@ -1,0 +1,84 @@
+// What content is made of. Nothing here is drawn or heard: an asset keeps what the game reads back.
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Math.h"
+#include "engine/Object.h"
+#include "engine/Values.h"
+
+namespace engine {
+
+class SceneObject;
+
+class Asset : public Object {
+public:
+    std::string Name;  // of a sprite in a sheet: its own
+    std::string Path;
+};
+
+class Sprite : public Asset {};
+
+class Texture : public Asset {
+public:
+    int Width = 0, Height = 0;
+};
+class RenderTexture : public Texture {
+public:
+    RenderTexture(int width, int height) { Width = width, Height = height; }
+};
+
+class AudioClip : public Asset {
+public:
+    float Length = 0;  // seconds
+};
+
+// The bytes of a file: scripts, stage grids.
+class BinaryAsset : public Asset {
+public:
+    std::string Bytes;
+};
+
+class Material : public Asset {
+public:
+    std::shared_ptr<Material> Copy() const;
+    bool Has(const std::string& property) const { return Floats.contains(property) || Colors.contains(property) || Textures.contains(property); }
+    float GetFloat(const std::string& property) const;
+    void SetFloat(const std::string& property, float v) { Floats[property] = v; }
+    int GetInt(const std::string& property) const { return static_cast<int>(GetFloat(property)); }
+    void SetInt(const std::string& property, int v) { Floats[property] = static_cast<float>(v); }
+    Color GetColor(const std::string& property) const;
+    void SetColor(const std::string& property, const Color& v) { Colors[property] = v; }
+
+    std::string Shader;
+    std::map<std::string, float> Floats;
+    std::map<std::string, Color> Colors;
+    std::map<std::string, std::vector<float>> Arrays;
+    std::map<std::string, std::shared_ptr<Texture>> Textures;
+    std::map<std::string, Vector2> Offsets;  // of textures
+};
+
+// The states that an animator can play. One that it lacks lasts a short default time.
+class AnimatorController : public Asset {
+public:
+    struct State {
+        std::string name;
+        float length = 0.3f;
+        bool loop = false;
+        int layer = 0;
+    };
+    std::vector<State> States;
+    std::vector<std::string> Layers{"Base Layer"};
+    std::vector<std::string> Parameters;
+};
+
+// A tree of objects outside the scene; its root carries the classes that make it what it is.
+class ObjectTemplate : public Asset {
+public:
+    Ref<SceneObject> Root;
+    ~ObjectTemplate() override;
+};
+
+}  // namespace engine

@@ -1,0 +1,377 @@
+#include "engine/Content.h"
+
+#include <filesystem>
+
+#include "engine/Convert.h"
+#include "engine/Describe.h"
+#include "engine/File.h"
+#include "engine/Template.h"
+#include "engine/TextUtil.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+int s_Errors = 0;
+
+std::vector<std::string> Words(std::string_view text) {
+    std::vector<std::string> words;
+    for (auto& w : Split(text, ' '))
+        if (!w.empty()) words.push_back(w);
+    return words;
+}
+
+bool Matches(std::string_view pattern, std::string_view text) {
+    size_t p = 0, t = 0, star = pattern.npos, retry = 0;
+    while (t < text.size()) {
+        if (p < pattern.size() && pattern[p] == '*') star = p++, retry = t;
+        else if (p < pattern.size() && pattern[p] == text[t]) ++p, ++t;
+        else if (star != pattern.npos) p = star + 1, t = ++retry;
+        else return false;
+    }
+    while (p < pattern.size() && pattern[p] == '*') ++p;
+    return p == pattern.size();
+}
+
+std::string LastName(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
+
+}  // namespace
+
+int Content::ErrorCount() { return s_Errors; }
+
+void Content::Report(const Entry& e, int line, std::string_view what) {
+    ++s_Errors;
+    Log::Error(e.file, ":", line, ": ", what);
+}
+
+std::string Content::Key(std::string_view path) {
+    std::string key = ToLower(path);
+    std::replace(key.begin(), key.end(), '\\', '/');
+    auto dot = key.rfind('.');
+    if (dot != key.npos && key.find('/', dot) == key.npos) key.resize(dot);
+    return key;
+}
+
+// ---- Reading -------------------------------------------------------------------------------
+
+std::shared_ptr<Content> Content::FromFolder(const std::string& folder) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    if (!fs::is_directory(folder, error)) return nullptr;
+    std::vector<std::string> files;
+    for (auto it = fs::recursive_directory_iterator(folder, error); !error && it != fs::end(it); it.increment(error))
+        if (it->is_regular_file()) files.push_back(fs::relative(it->path(), folder).generic_string());
+    std::sort(files.begin(), files.end());
+    auto content = std::make_shared<Content>();
+    for (auto& file : files)
+        if (auto bytes = ReadFile(folder + "/" + file)) content->Read(file, std::move(*bytes));
+    return content;
+}
+
+// A pack: "PACK", then for each file the length of its name, its name, its size and its bytes.
+namespace {
+void PutLength(std::string& to, size_t n) {
+    for (int i = 0; i < 4; ++i) to += static_cast<char>(n >> (8 * i) & 0xff);
+}
+}  // namespace
+
+std::string Content::Pack(const std::string& folder, const std::vector<std::string>& files) {
+    std::string pack = "PACK";
+    for (auto& file : files) {
+        auto bytes = ReadFile(folder + "/" + file);
+        if (!bytes) throw std::runtime_error("cannot read " + file);
+        PutLength(pack, file.size());
+        pack += file;
+        PutLength(pack, bytes->size());
+        pack += *bytes;
+    }
+    return pack;
+}
+
+std::shared_ptr<Content> Content::FromPack(std::string_view bytes, const std::string& name) {
+    auto take = [&](std::string_view& out) {
+        if (bytes.size() < 4) return false;
+        size_t n = 0;
+        for (size_t i = 0; i < 4; ++i) n |= size_t(static_cast<unsigned char>(bytes[i])) << (8 * i);
+        bytes.remove_prefix(4);
+        if (bytes.size() < n) return false;
+        out = bytes.substr(0, n);
+        bytes.remove_prefix(n);
+        return true;
+    };
+    if (!bytes.starts_with("PACK")) return nullptr;
+    bytes.remove_prefix(4);
+    auto content = std::make_shared<Content>();
+    while (!bytes.empty()) {
+        std::string_view file, data;
+        if (!take(file) || !take(data)) {
+            Log::Error("the pack ", name, " is cut short");
+            return nullptr;
+        }
+        content->Read(std::string(file), std::string(data));
+    }
+    return content;
+}
+
+void Content::Read(const std::string& file, std::string bytes) {
+    if (file.ends_with(".index")) return ReadIndex(file, bytes);
+    Entry e{"file", file, std::move(bytes), {}, file, 0};
+    Add(std::move(e));
+}
+
+void Content::ReadIndex(const std::string& file, std::string_view text) {
+    Entry current;
+    auto finish = [&] {
+        if (!current.kind.empty()) Add(std::exchange(current, {}));
+    };
+    int number = 0;
+    for (auto& raw : Split(text, '\n')) {
+        ++number;
+        std::string line = Trim(raw);
+        if (line.empty() || line.starts_with('#')) continue;
+        if (raw.starts_with(' ') || raw.starts_with('\t')) {
+            if (current.kind.empty()) Report({.file = file}, number, "a line that belongs to nothing");
+            else current.body.push_back({line, number});
+            continue;
+        }
+        finish();
+        auto blank = line.find(' ');
+        std::string kind = line.substr(0, blank);
+        if (kind != "template" && kind != "scene" && kind != "sprites" && kind != "clips" && kind != "animator" && kind != "material") {
+            Report({.file = file}, number, "not understood: " + kind);
+            continue;
+        }
+        std::string rest = blank == line.npos ? "" : Trim(line.substr(blank));
+        auto colon = rest.find(": ");
+        current = {kind, rest.substr(0, colon), colon == rest.npos ? "" : Trim(rest.substr(colon + 2)), {}, file, number};
+        if (current.path.ends_with(':')) current.path.pop_back();
+    }
+    finish();
+}
+
+void Content::Add(Entry e) {
+    size_t at = m_Entries.size();
+    std::string key = (e.kind == "scene" ? "scene:" : "") + Key(e.path);
+    if (key.find('*') != key.npos) m_Patterns.push_back(at);
+    else if (!m_ByKey.emplace(key, at).second && e.kind != "file") {
+        Report(e, e.line, "there is already something at " + e.path);
+        return;
+    }
+    m_Entries.push_back(std::move(e));
+}
+
+// ---- Finding -------------------------------------------------------------------------------
+
+const Content::Entry* Content::FindEntry(const std::string& key) const {
+    if (auto it = m_ByKey.find(key); it != m_ByKey.end()) return &m_Entries[it->second];
+    for (size_t i : m_Patterns)
+        if (Matches(Key(m_Entries[i].path), key)) return &m_Entries[i];
+    return nullptr;
+}
+
+const std::vector<std::shared_ptr<Asset>>& Content::Get(std::string_view path) {
+    static const std::vector<std::shared_ptr<Asset>> none;
+    std::string key = Key(path);
+    if (auto it = m_Made.find(key); it != m_Made.end()) return it->second;
+    const Entry* e = FindEntry(key);
+    if (!e) return none;
+    return m_Made[key] = Make(*e, path);
+}
+
+std::vector<std::shared_ptr<Asset>> Content::GetAll() {
+    std::vector<std::shared_ptr<Asset>> all;
+    for (auto& e : m_Entries) {
+        if (e.kind == "scene" || e.path.find('*') != e.path.npos) continue;
+        auto& made = Get(e.path);
+        all.insert(all.end(), made.begin(), made.end());
+    }
+    return all;
+}
+
+std::vector<std::string> Content::PathsBelow(std::string_view prefix) const {
+    std::vector<std::string> paths;
+    std::string start = ToLower(prefix);
+    for (auto& e : m_Entries)
+        if (e.kind != "scene" && ToLower(e.path).starts_with(start)) paths.push_back(e.path);
+    return paths;
+}
+
+std::vector<std::string> Content::Scenes() const {
+    std::vector<std::string> names;
+    for (auto& e : m_Entries)
+        if (e.kind == "scene") names.push_back(e.path);
+    return names;
+}
+
+// ---- Making --------------------------------------------------------------------------------
+
+std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_view path) const {
+    std::vector<std::shared_ptr<Asset>> made;
+    auto add = [&](auto asset, std::string name) {
+        asset->Name = std::move(name);
+        asset->Path = path;
+        made.push_back(asset);
+        return asset;
+    };
+    auto words = e.kind == "file" ? std::vector<std::string>() : Words(e.value);
+    std::string name = LastName(path);
+    if (auto dot = name.rfind('.'); dot != name.npos) name.resize(dot);
+    if (e.kind == "template") {
+        if (auto t = MakeTemplate(e)) add(t, name);
+    } else if (e.kind == "file") {
+        add(std::make_shared<BinaryAsset>(), name)->Bytes = e.value;
+    } else if (e.kind == "sprites") {
+        if (words.empty()) words.push_back(name);
+        for (auto& w : words) add(std::make_shared<Sprite>(), w);
+    } else if (e.kind == "clips") {
+        add(std::make_shared<AudioClip>(), name)->Length = ParseNumber<float>(e.value).value_or(0.5f);
+    } else if (e.kind == "material") {
+        auto m = add(std::make_shared<Material>(), name);
+        for (auto& w : words) m->SetFloat(w.substr(0, w.find('=')), ParseNumber<float>(w.substr(w.find('=') + 1)).value_or(0));
+    } else if (e.kind == "animator") {
+        auto a = add(std::make_shared<AnimatorController>(), name);
+        for (auto& w : words) {  // name=length, with "loop" behind it when it repeats
+            auto equals = w.find('=');
+            std::string length = equals == w.npos ? "" : w.substr(equals + 1);
+            AnimatorController::State s{w.substr(0, equals)};
+            s.loop = length.ends_with("loop");
+            if (s.loop) length.resize(length.size() - 4);
+            s.length = ParseNumber<float>(length).value_or(s.length);
+            a->States.push_back(std::move(s));
+        }
+    }
+    return made;
+}
+
+std::shared_ptr<Asset> Content::MakeTemplate(const Entry& e) const {
+    std::vector<const ClassInfo*> classes;
+    for (auto& name : Words(e.value)) {
+        if (auto* type = ClassInfo::Find(name)) classes.push_back(type);
+        else Report(e, e.line, "no such class: " + name);
+    }
+    auto asset = std::make_shared<ObjectTemplate>();
+    World::Guard(e.path, [&] {
+        asset->Root = BuildTemplate(LastName(e.path), classes);
+        Apply(e, *asset->Root);
+    });
+    static int s_Column = 0;
+    if (asset->Root) asset->Root->Place().Parts().Column = ++s_Column;
+    return asset->Root ? asset : nullptr;
+}
+
+namespace {
+
+// The part at a path such as "A/B"; the root for the empty one.
+SceneObject* FindPart(SceneObject& root, std::string_view path) {
+    return path.empty() ? &root : root.FindChild(path).Get();
+}
+
+bool SetOnObject(SceneObject& o, std::string_view field, std::string_view value) {
+    auto words = Words(value);
+    auto number = [&](size_t i) { return i < words.size() ? ParseNumber<float>(words[i]).value_or(0) : 0; };
+    if (field == "active") o.SetActive(value == "true");
+    else if (field == "size") o.Place().SetSize({number(0), number(1)});
+    else if (field == "position") o.Place().SetLocalPosition({number(0), number(1), number(2)});
+    else if (field == "rotation") o.Place().SetLocalEulerAngles({number(0), number(1), number(2)});
+    else if (field == "scale") o.Place().SetLocalScale({number(0), number(1), number(2)});
+    else if (field == "layer") o.Layer = static_cast<int>(number(0));
+    else return false;
+    return true;
+}
+
+// References written as "@part" or "none", in the order of the field's entries.
+bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::string_view value) {
+    auto words = Words(value);
+    if (f.refs->resize) f.refs->resize(f.at(c), words.size());
+    size_t i = 0;
+    bool ok = true;
+    f.refs->walk(f.at(c), [&](void* ref, const RefKind& kind, const std::string&) {
+        if (i >= words.size()) return;
+        const std::string& word = words[i++];
+        if (word == "none") {
+            kind.write(ref, nullptr, nullptr);
+            return;
+        }
+        SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : nullptr;
+        bool bound = o && !kind.type() && kind.write(ref, o, nullptr);
+        if (o && !bound)
+            for (auto& part : o->Components())
+                if ((bound = kind.write(ref, o, part.get()))) break;
+        ok &= bound;
+    }, "");
+    return ok && i == words.size();
+}
+
+}  // namespace
+
+void Content::Apply(const Entry& e, SceneObject& root) const {
+    for (auto& [text, line] : e.body) {
+        if (text.starts_with('-')) {
+            auto* o = FindPart(root, Trim(text.substr(1)));
+            if (o && o != &root) o->DestroyNow();
+            else Report(e, line, "no such part: " + text.substr(1));
+            continue;
+        }
+        auto equals = text.find('=');
+        auto colon = text.find(':');
+        if (equals == text.npos || colon < equals) {  // Part: classes
+            std::string path = Trim(text.substr(0, colon));
+            SceneObject* o = FindPart(root, path);
+            if (!o) {
+                auto slash = path.rfind('/');
+                SceneObject* parent = slash == path.npos ? &root : FindPart(root, path.substr(0, slash));
+                if (!parent) {
+                    Report(e, line, "no such part: " + path.substr(0, slash));
+                    continue;
+                }
+                o = SceneObject::Make(LastName(path), parent).Get();
+                o->Place().Parts();
+            }
+            for (auto& name : Words(colon == text.npos ? "" : text.substr(colon + 1))) {
+                if (auto* type = ClassInfo::Find(name)) AddWithParts(*o, *type);
+                else Report(e, line, "no such class: " + name);
+            }
+            continue;
+        }
+        std::string target = Trim(text.substr(0, equals)), value = Trim(text.substr(equals + 1));
+        auto dot = target.rfind('.');
+        std::string path = dot == target.npos ? "" : target.substr(0, dot), field = target.substr(dot == target.npos ? 0 : dot + 1);
+        SceneObject* o = FindPart(root, path);
+        if (!o) {
+            Report(e, line, "no such part: " + path);
+            continue;
+        }
+        if (SetOnObject(*o, field, value)) continue;
+        bool found = false, ok = false;
+        for (auto& c : o->Components()) {
+            auto* f = c->Class().FindField(field);
+            if (!f || (!f->type && !f->refs)) continue;
+            found = true;
+            ok |= f->refs ? SetReferences(root, *f, *c, value) : f->type->Parse(f->at(*c), value);
+        }
+        if (!found) Report(e, line, "no such field: " + target);
+        else if (!ok) Report(e, line, "not a value for " + target + ": " + value);
+    }
+}
+
+bool Content::BuildScene(std::string_view name) {
+    const Entry* e = FindEntry("scene:" + Key(name));
+    if (!e) return false;
+    auto root = SceneObject::Make(e->path, &World::I().Templates());
+    Apply(*e, *root);
+    root->SetActive(false);
+    auto scene = Instantiate(root);
+    std::vector<std::pair<Ref<SceneObject>, bool>> parts;
+    for (auto& o : scene->Children()) parts.emplace_back(o.get(), o->ActiveSelf());
+    for (auto& [o, active] : parts) {  // all of the scene stands before its first hook runs
+        o->SetActive(false);
+        o->SetParent({}, false);
+    }
+    for (auto& [o, active] : parts)
+        if (o) o->SetActive(active);
+    scene->DestroyNow();
+    root->DestroyNow();
+    return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+// A set of content: a folder, or the same packed into one archive. Its text files named *.index say
+// what there is; every other file is there as bytes.
+//
+//     template UI/Common/Window/pfb_ui_Window_Two: UICommon::UISimpleDialog UICommon::UIDecideDialog
+//         ref_BtnList.YES/Label.Text = はい        a field of a part (or of the root: Field = value)
+//         Extra: engine::Button                     a further part, or a further component on a part
+//         ref_Target = @Extra                       a reference to a part (@ alone: the root)
+//         -ref_Badge                                a part that this template lacks
+//     scene Title                                   the parts of a scene stand at its top
+//         Canvas: CanvasCtrl
+//     sprites UI/Arena/img_num: num_0 num_1         a sheet, in its order; without names a single sprite
+//     sprites Character/*                           every path of this form
+//     clips Sound/SE/*: 0.5                         sounds with their length in seconds
+//     animator Character/anm_*: idle=2loop die=1.5
+//
+// Paths match whatever their letter case, with or without an extension. What is wrong in a file is
+// reported with its line and skipped.
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Assets.h"
+
+namespace engine {
+
+class Content {
+public:
+    // Null when it cannot be read; errors in it are logged and counted.
+    static std::shared_ptr<Content> FromFolder(const std::string& folder);
+    static std::shared_ptr<Content> FromPack(std::string_view bytes, const std::string& name);
+    static std::string Pack(const std::string& folder, const std::vector<std::string>& files);  // paths below the folder
+
+    // All assets under a path, in order: one, or the sprites of a sheet. Made once, then shared.
+    const std::vector<std::shared_ptr<Asset>>& Get(std::string_view path);
+    std::vector<std::shared_ptr<Asset>> GetAll();  // in the order of the set; patterns have none
+    bool Has(std::string_view path) const { return FindEntry(Key(path)) != nullptr; }
+    std::vector<std::string> PathsBelow(std::string_view prefix) const;  // in order
+    std::vector<std::string> Scenes() const;                             // in the order in which they were named
+    // Puts the objects of a scene into the world.
+    bool BuildScene(std::string_view name);
+
+    static std::string Key(std::string_view path);  // lower case, '/' only, no extension
+    static int ErrorCount();                        // since the start of the process
+
+private:
+    struct Line {
+        std::string text;
+        int number;
+    };
+    struct Entry {
+        std::string kind, path, value;
+        std::vector<Line> body;
+        std::string file;
+        int line = 0;
+    };
+    void Read(const std::string& file, std::string bytes);
+    void ReadIndex(const std::string& file, std::string_view text);
+    void Add(Entry e);
+    const Entry* FindEntry(const std::string& key) const;
+    std::vector<std::shared_ptr<Asset>> Make(const Entry& e, std::string_view path) const;
+    std::shared_ptr<Asset> MakeTemplate(const Entry& e) const;
+    void Apply(const Entry& e, SceneObject& root) const;
+    static void Report(const Entry& e, int line, std::string_view what);
+
+    std::vector<Entry> m_Entries;
+    std::map<std::string, size_t, std::less<>> m_ByKey;
+    std::vector<size_t> m_Patterns;
+    std::map<std::string, std::vector<std::shared_ptr<Asset>>, std::less<>> m_Made;
+};
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+// Whole files. Paths are UTF-8. Nothing here throws; false or none tells that it failed.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ByteView.h"
+
+namespace engine {
+
+// `isMissing` tells a file that does not exist from one that is there and cannot be read.
+std::optional<std::string> ReadFile(const std::string& path, bool* isMissing = nullptr);
+
+// The file holds either all of the new bytes or the old ones, even if the device loses power. Its folder must exist.
+[[nodiscard]] bool WriteFile(const std::string& path, ByteView bytes);
+
+bool DeleteFile(const std::string& path);    // true also when there was none
+bool DeleteFolder(const std::string& path);  // with all that is in it
+bool FileExists(const std::string& path);
+bool FolderExists(const std::string& path);
+std::vector<std::string> ListFolder(const std::string& path);  // names of its files and folders, sorted by byte
+bool MakeFolders(const std::string& path);                     // and those above it; true also when they exist
+u64 FreeSpace(const std::string& path);                        // bytes that may still be written where it lies
+
+}  // namespace engine

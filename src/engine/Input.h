@@ -1,0 +1,52 @@
+// Fingers and keys: what the game reads, and how a player, the terminal or a test works them.
+//
+// Each act of a finger takes a frame of its own, so a tap lasts two:
+//
+//     Input::Press(point);    // next frame: touch began, pointer down
+//     Input::Release();       // the one after: touch ended, pointer up, click
+//
+// Between the two the finger stays down, for as many frames as pass.
+#pragma once
+#include <vector>
+
+#include "engine/Enum.h"
+#include "engine/Math.h"
+#include "engine/SceneObject.h"
+
+namespace engine {
+
+ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled);
+ENUM(Key, Back, S, I, O, Q, W, F);
+
+struct Touch {
+    int FingerId = 0;
+    TouchPhase Phase = TouchPhase::Began;
+    Vector2 Position, Delta;  // pixels from the lower left; motion in this frame
+};
+
+class Input {
+public:
+    // ---- What the game reads; the same during a whole frame
+    static const std::vector<Touch>& Touches();  // one that ended counts in that frame
+    static bool IsOverCanvas(int fingerId);
+    static Ref<SceneObject> Selected();  // the widget that was last pressed; none after a press elsewhere
+    static bool IsKeyHeld(Key k);
+    static bool IsKeyDown(Key k);          // went down in this frame
+    static inline bool MultiTouch = true;  // off: a second finger is ignored
+
+    // ---- A finger on the canvases. While it is on a widget, its raw touch lies at a point where no field is.
+    static void Press(const Vector2& point, int fingerId = 0);
+    static void Move(const Vector2& point, int fingerId = 0);
+    static void Release(int fingerId = 0);
+    // ---- A finger on the open screen: on the scene behind the widgets. Only what covers the whole screen stops it.
+    // It moves and goes up by Move and Release.
+    static void TouchDown(const Vector2& pixel, int fingerId = 0);
+
+    static void PressKey(Key k);  // until it is released
+    static void ReleaseKey(Key k);
+    static void PressBack();  // for one frame
+
+    static void Step();  // by the frame loop
+};
+
+}  // namespace engine

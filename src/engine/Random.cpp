@@ -1,0 +1,47 @@
+#include "engine/Random.h"
+
+#include <chrono>
+#include <deque>
+
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+u64 s_State = static_cast<u64>(std::chrono::system_clock::now().time_since_epoch().count());
+std::deque<double> s_Script;
+const ResetHook s_Reset([] {
+    s_Script.clear();
+    s_State = 1;
+});
+
+u64 Next() {  // SplitMix64: every state gives a good number, and the sequence is the same everywhere
+    u64 z = s_State += 0x9E3779B97F4A7C15u;
+    z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9u;
+    z = (z ^ z >> 27) * 0x94D049BB133111EBu;
+    return z ^ z >> 31;
+}
+// 0 <= share < 1, or what a test has set.
+double Share(double last) {
+    if (s_Script.empty()) return static_cast<double>(Next() >> 11) / last;
+    double share = s_Script.front();
+    s_Script.pop_front();
+    return share;
+}
+
+}  // namespace
+
+void Random::Seed(u64 seed) { s_State = seed; }
+void Random::Script(std::initializer_list<double> shares) { s_Script.assign(shares); }
+
+int Random::Range(int from, int below) {
+    if (below <= from) return from;
+    s64 count = s64(below) - from;
+    s64 step = static_cast<s64>(Share(9007199254740992.0) * static_cast<double>(count));
+    return static_cast<int>(from + std::min(step, count - 1));
+}
+float Random::Range(float from, float to) {
+    return static_cast<float>(static_cast<double>(from) + Share(9007199254740991.0) * (static_cast<double>(to) - static_cast<double>(from)));
+}
+
+}  // namespace engine

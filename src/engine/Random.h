@@ -1,0 +1,19 @@
+// The game's one source of chance. The order of the draws is part of the rules, so a seed repeats a game.
+#pragma once
+#include <initializer_list>
+
+#include "engine/Values.h"
+
+namespace engine {
+
+class Random {
+public:
+    static int Range(int from, int below);  // `from` itself when there is nothing between
+    static float Range(float from, float to);  // both ends included
+    static float Value() { return Range(0.0f, 1.0f); }
+    static void Seed(u64 seed);
+    // The next draws, for tests: each a share of its range, from 0 to 1.
+    static void Script(std::initializer_list<double> shares);
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include "engine/Routine.h"
+
+#include "engine/Clock.h"
+
+namespace engine {
+namespace {
+bool s_EndOfFrame = false;
+
+double Now(RoutineWait::Kind kind) {
+    switch (kind) {
+        case RoutineWait::Scaled: return Time::Now();
+        case RoutineWait::Unscaled: return Time::UnscaledNow();
+        case RoutineWait::Real: return Time::RealtimeSinceStartup();
+        default: return 0;
+    }
+}
+}  // namespace
+
+RoutineWait::RoutineWait(Kind k, float seconds) : kind(k), until(Now(k) + static_cast<double>(seconds)) {}
+
+bool RoutineWait::IsOver() const {
+    if (kind == Start) return true;
+    if (kind == End || s_EndOfFrame) return kind == End && s_EndOfFrame;
+    if (kind == Work) return work->IsDone();
+    return Now(kind) >= until;
+}
+
+Routine::Routine(promise_type* p) : m_P(p) { ++m_P->refs; }
+Routine::Routine(const Routine& o) : m_P(o.m_P) {
+    if (m_P) ++m_P->refs;
+}
+Routine::~Routine() {
+    if (m_P && --m_P->refs == 0) std::coroutine_handle<promise_type>::from_promise(*m_P).destroy();
+}
+
+bool Routine::IsDone() const { return !m_P || std::coroutine_handle<promise_type>::from_promise(*m_P).done(); }
+void Routine::SetEndOfFrame(bool on) { s_EndOfFrame = on; }
+
+bool Routine::WaitsForEndOfFrame() const {
+    if (IsDone()) return false;
+    return m_P->inner ? m_P->inner->WaitsForEndOfFrame() : m_P->wait.kind == RoutineWait::End;
+}
+
+bool Routine::Step() {
+    if (IsDone()) return false;
+    Routine keep = *this;  // it may drop or replace what holds it
+    promise_type& p = *m_P;
+    if (p.running) return true;
+    p.running = true;
+    try {
+        bool goesOn = p.inner ? !p.inner->Step() : p.wait.IsOver();
+        if (goesOn) std::coroutine_handle<promise_type>::from_promise(p).resume();
+    } catch (...) {  // out of an awaited routine: the whole chain ends here
+        p.running = false;
+        throw;
+    }
+    p.running = false;
+    if (p.error) std::rethrow_exception(std::exchange(p.error, {}));
+    return !keep.IsDone();
+}
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/Scene3D.h"
+
+#include "engine/Device.h"
+#include "engine/Sort.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+std::vector<BoxCollider*>& Colliders() {
+    static std::vector<BoxCollider*> all;  // the active ones, in the order in which they became so
+    return all;
+}
+constexpr float Degrees = 0.017453293f;
+
+}  // namespace
+
+DESCRIBE(Camera) {
+    FIELD(FieldOfView);
+    FIELD(Orthographic);
+    FIELD(OrthographicSize);
+    FIELD(CullingMask);
+    FIELD(BackgroundColor);
+    FIELD(IsMain);
+}
+DESCRIBE(Light) {
+    FIELD(LightColor);
+    FIELD(Intensity);
+    FIELD(Range);
+    FIELD(CullingMask);
+    FIELD(Shadows);
+}
+DESCRIBE(Renderer) {
+    FIELD(Materials);
+    FIELD(CastShadows);
+    FIELD(ReceiveShadows);
+}
+DESCRIBE(MeshFilter) {
+    FIELD(MeshName);
+    FIELD(Center);
+    FIELD(Size);
+    FIELD(Triangles);
+}
+DESCRIBE(BoxCollider) {
+    FIELD(Center);
+    FIELD(Size);
+}
+
+// ---- Cameras -------------------------------------------------------------------------------
+
+Ref<Camera> Camera::Main() {
+    for (auto& c : SceneTop().GetAllBelow<Camera>())
+        if (c->IsMain && c->IsActiveAndEnabled()) return c;
+    return {};
+}
+Vector2 Camera::TargetSize() const {
+    if (TargetTexture) return {static_cast<float>(TargetTexture->Width), static_cast<float>(TargetTexture->Height)};
+    return Device::ScreenSize();
+}
+float Camera::Aspect() const {
+    Vector2 size = TargetSize();
+    return size.y == 0 ? 1 : size.x / size.y;
+}
+
+Vector3 Camera::WorldToViewportPoint(const Vector3& world) const {
+    Vector3 p = Place().Rotation().Inverse() * (world - Place().Position());
+    float height = Orthographic ? OrthographicSize : p.z * std::tan(FieldOfView / 2 * Degrees);
+    if (height == 0) return {0.5f, 0.5f, p.z};
+    return {0.5f + p.x / (height * Aspect()) / 2, 0.5f + p.y / height / 2, p.z};
+}
+Vector3 Camera::WorldToScreenPoint(const Vector3& world) const {
+    Vector3 v = WorldToViewportPoint(world);
+    Vector2 size = TargetSize();
+    return {v.x * size.x, v.y * size.y, v.z};
+}
+Ray Camera::ViewportPointToRay(const Vector2& point) const {
+    float x = (point.x - 0.5f) * 2 * Aspect(), y = (point.y - 0.5f) * 2;
+    if (Orthographic) {
+        Vector3 from = Place().Position() + Place().Right() * (x * OrthographicSize) + Place().Up() * (y * OrthographicSize);
+        return {from, Place().Forward()};
+    }
+    float t = std::tan(FieldOfView / 2 * Degrees);
+    return {Place().Position(), (Place().Rotation() * Vector3(x * t, y * t, 1)).Normalized()};
+}
+Ray Camera::ScreenPointToRay(const Vector2& pixels) const {
+    Vector2 size = TargetSize();
+    return ViewportPointToRay({size.x == 0 ? 0 : pixels.x / size.x, size.y == 0 ? 0 : pixels.y / size.y});
+}
+
+// ---- Boxes and rays --------------------------------------------------------------------------
+
+void BoxCollider::OnEnable() { Colliders().push_back(this); }
+void BoxCollider::OnDisable() { std::erase(Colliders(), this); }
+
+Bounds BoxCollider::WorldBounds() const {
+    Vector3 low, high;
+    for (int i = 0; i < 8; ++i) {
+        Vector3 corner = Center + Vector3(i & 1 ? Size.x : -Size.x, i & 2 ? Size.y : -Size.y, i & 4 ? Size.z : -Size.z) * 0.5f;
+        Vector3 p = Place().ToWorld(corner);
+        if (i == 0) low = high = p;
+        low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+    }
+    return {(low + high) * 0.5f, high - low};
+}
+
+bool BoxCollider::Raycast(const Ray& ray, float maxDistance, float& distance) const {
+    Vector3 from = Place().ToLocal(ray.origin) - Center;
+    Vector3 along = Place().ToLocal(ray.origin + ray.direction) - Center - from;
+    const float start[] = {from.x, from.y, from.z}, step[] = {along.x, along.y, along.z}, size[] = {Size.x, Size.y, Size.z};
+    float enter = 0, leave = maxDistance;
+    for (int i = 0; i < 3; ++i) {
+        float half = std::abs(size[i]) / 2;
+        if (step[i] == 0) {
+            if (std::abs(start[i]) > half) return false;
+            continue;
+        }
+        float a = (-half - start[i]) / step[i], b = (half - start[i]) / step[i];
+        enter = std::max(enter, std::min(a, b));
+        leave = std::min(leave, std::max(a, b));
+    }
+    distance = enter;
+    return enter <= leave;
+}
+
+std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float maxDistance, int layerMask) {
+    std::vector<RaycastHit> hits;
+    for (auto* c : Colliders()) {
+        float distance = 0;
+        if (!(layerMask >> (c->Owner().Layer & 31) & 1) || !c->Raycast(ray, maxDistance, distance)) continue;
+        hits.push_back({c, ray.origin + ray.direction * distance, distance});
+    }
+    StableSort(hits, [](auto& a, auto& b) { return a.distance < b.distance; });
+    return hits;
+}
+bool Physics::Raycast(const Ray& ray, RaycastHit& nearest, float maxDistance, int layerMask) {
+    auto hits = RaycastAll(ray, maxDistance, layerMask);
+    if (hits.empty()) return false;
+    nearest = hits.front();
+    return true;
+}
+
+// ---- Layers and global settings ----------------------------------------------------------------
+
+int LayerIndex(std::string_view name) {
+    static const std::vector<std::string_view> names = {"Default",        "TransparentFX",  "Ignore Raycast", "",        "Water",     "UI",
+                                                        "",               "",               "RenderTargetUI01", "RenderTargetUI02",
+                                                        "RenderTargetUI03", "RenderTargetUI04", "Field",       "Chara",   "Effect",    "Diorama"};
+    auto it = name.empty() ? names.end() : std::find(names.begin(), names.end(), name);
+    return it == names.end() ? -1 : static_cast<int>(it - names.begin());
+}
+
+RenderSettings& RenderSettings::I() {
+    static RenderSettings s;
+    static const ResetHook reset([] { I() = {}; });
+    return s;
+}
+
+}  // namespace engine

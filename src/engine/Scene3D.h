@@ -1,0 +1,91 @@
+// What the game reads back of its 3D scene: cameras, boxes that a ray hits, lights, materials.
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Assets.h"
+#include "engine/Describe.h"
+
+namespace engine {
+
+class Camera : public Component {
+    COMPONENT(Camera, Component)
+
+    float FieldOfView = 60;  // vertical, degrees
+    bool Orthographic = false;
+    float OrthographicSize = 5;
+    int CullingMask = -1;
+    Color BackgroundColor;
+    bool IsMain = false;
+    std::shared_ptr<RenderTexture> TargetTexture;
+
+    static Ref<Camera> Main();  // the active main camera, or none
+    Vector2 TargetSize() const;  // of the texture it draws to, or the screen
+    float Aspect() const;
+    Vector3 WorldToScreenPoint(const Vector3& world) const;  // pixels from the lower left; z: distance in front
+    Vector3 WorldToViewportPoint(const Vector3& world) const;
+    Ray ViewportPointToRay(const Vector2& point) const;
+    Ray ScreenPointToRay(const Vector2& pixels) const;
+};
+
+class Light : public Component {
+    COMPONENT(Light, Component)
+    Color LightColor{1, 1, 1, 1};
+    float Intensity = 1, Range = 10;
+    int CullingMask = -1;
+    int Shadows = 0;
+};
+
+class Renderer : public Component {
+    COMPONENT(Renderer, Component)
+    std::vector<std::shared_ptr<Material>> Materials;
+    bool CastShadows = true, ReceiveShadows = true;
+};
+
+// What stands in for a mesh: its name, bounds and size.
+class MeshFilter : public Component {
+    COMPONENT(MeshFilter, Component)
+    std::string MeshName;
+    Vector3 Center, Size{1, 1, 1};
+    int Triangles = 0;
+};
+
+// A box in the object's own frame; a mesh counts as its box.
+class BoxCollider : public Component {
+    COMPONENT(BoxCollider, Component)
+    Vector3 Center, Size{1, 1, 1};
+
+    Bounds WorldBounds() const;
+    // The distance along the ray at which it enters the box.
+    bool Raycast(const Ray& ray, float maxDistance, float& distance) const;
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+struct RaycastHit {
+    Ref<BoxCollider> collider;
+    Vector3 point;
+    float distance = 0;
+};
+class Physics {
+public:
+    static bool Raycast(const Ray& ray, RaycastHit& nearest, float maxDistance = 1e9f, int layerMask = -1);
+    static std::vector<RaycastHit> RaycastAll(const Ray& ray, float maxDistance = 1e9f, int layerMask = -1);  // nearest first
+};
+
+// Layers by name: what a camera or a ray looks at.
+int LayerIndex(std::string_view name);  // -1 for an unknown name
+
+struct RenderSettings {
+    bool Fog = false;
+    Color FogColor;
+    float FogStart = 0, FogEnd = 300;
+    Color AmbientLight;
+    int PixelLightCount = 4;
+    float ShadowDistance = 150;
+    int Shadows = 2, ShadowResolution = 2, QualityLevel = 0;
+    static RenderSettings& I();
+};
+
+}  // namespace engine

@@ -1,0 +1,281 @@
+#include "engine/Template.h"
+
+#include <charconv>
+#include <unordered_map>
+
+#include "engine/Describe.h"
+#include "engine/ScrollView.h"
+#include "engine/World.h"
+
+namespace engine {
+
+// ---- Instances -----------------------------------------------------------------------------
+
+struct Copying {
+    std::unordered_map<const Object*, Object*> twins;
+    std::vector<std::pair<Component*, const Component*>> components;
+
+    std::shared_ptr<SceneObject> CopyTree(const SceneObject& from) {
+        auto to = std::make_shared<SceneObject>();
+        to->Name = from.Name;
+        to->Layer = from.Layer;
+        to->m_ActiveSelf = from.m_ActiveSelf;
+        to->m_Place.CopyFrom(from.m_Place);
+        twins.emplace(&from, to.get());
+        for (auto& c : from.m_Components) {
+            auto copy = c->Class().Make();
+            copy->m_Enabled = c->m_Enabled;
+            to->Attach(copy, c->Class().Hooks());
+            twins.emplace(c.get(), copy.get());
+            components.emplace_back(copy.get(), c.get());
+        }
+        for (auto& o : from.m_Children) {
+            auto child = CopyTree(*o);
+            child->m_Parent = to.get();
+            to->m_Children.push_back(std::move(child));
+        }
+        return to;
+    }
+
+    void CopyFields() {
+        RefVisitor turn = [&](void* ref, const RefKind& kind, const std::string&) {
+            auto twin = twins.find(kind.read(ref));
+            if (twin != twins.end()) kind.write(ref, dynamic_cast<SceneObject*>(twin->second), dynamic_cast<Component*>(twin->second));
+        };
+        for (auto& [to, from] : components) {
+            for (auto& f : to->Class().Fields()) {
+                void* field = f.at(*to);
+                f.assign(field, f.at(const_cast<Component&>(*from)));
+                if (f.refs) f.refs->walk(field, turn, "");
+            }
+        }
+    }
+
+    Ref<SceneObject> Run(const SceneObject& source, SceneObject& parent) {
+        auto copy = CopyTree(source);
+        copy->Name += "(Clone)";
+        CopyFields();
+        Ref<SceneObject> ref = copy.get();
+        copy->AttachTo(parent, copy);
+        return ref;
+    }
+};
+
+Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, const Ref<SceneObject>& parent) {
+    if (!source) return {};
+    return Copying().Run(*source, parent ? *parent : SceneTop());
+}
+
+// ---- Default templates -----------------------------------------------------------------------
+
+namespace {
+
+class Builder {
+public:
+    // Adds a component with all that it needs on the same object.
+    Component* Add(SceneObject& o, const ClassInfo& type, bool another = false) {
+        if (!another)
+            for (auto& c : o.Components())
+                if (c->Class().IsA(type)) return c.get();
+        for (auto* need : type.Needs()) Add(o, *need());
+        Component* c = o.Add(type).Get();
+        m_New.push_back(c);
+        return c;
+    }
+
+    // Builds the parts of all components added so far.
+    void BuildParts() {
+        while (!m_New.empty()) {
+            auto added = std::exchange(m_New, {});
+            for (auto* c : added) {
+                if (c->Class().HasBlocker()) MakeBlocker(c->Owner());
+                for (auto& f : c->Class().Fields())
+                    if (f.refs && f.kind != FieldInfo::None) BuildField(*c, f);
+                for (auto& b : c->Class().Bindings()) Bind(*c, b);
+            }
+        }
+    }
+
+private:
+    static constexpr int MaxDepth = 12;
+
+    void BuildField(Component& c, const FieldInfo& f) {
+        void* field = f.at(c);
+        if (f.refs->resize && !f.entries.empty()) f.refs->resize(field, f.entries.size());
+        f.refs->walk(field, [&](void* ref, const RefKind& kind, const std::string& name) { BuildRef(c, f, ref, kind, name); }, "");
+    }
+
+    void BuildRef(Component& c, const FieldInfo& f, void* ref, const RefKind& kind, const std::string& name) {
+        const ClassInfo* type = kind.type();
+        if (f.kind == FieldInfo::Auto || f.kind == FieldInfo::Above) {
+            if (Component* owner = type ? FindOwner(c, *type) : nullptr) {
+                kind.write(ref, nullptr, owner);
+                return;
+            }
+            if (f.kind == FieldInfo::Above) return;
+        }
+        if ((type && type->IsAbstract()) || Depth(c) > MaxDepth || IsRepeated(c, type)) return;
+        std::string partName = PartName(f, name);
+        if (partName.empty()) return;
+
+        auto outer = f.inside.empty() ? nullptr : c.Owner().FindChild(f.inside);
+        SceneObject& parent = f.kind == FieldInfo::Template ? World::I().Templates() : outer ? *outer : c.Owner();
+        std::string key = f.name + "/" + name;
+        auto& known = m_Parts[&c.Owner()];
+        auto it = known.find(key);
+        bool shared = it != known.end();
+        SceneObject& part = shared ? *it->second : *SceneObject::Make(partName, &parent, !f.hidden);
+        if (!shared) {
+            known.emplace(key, &part);
+            part.Place().Parts().Everywhere = f.everywhere;
+            if (f.everywhere) {  // behind the other parts
+                part.SetAsFirstSibling();
+                Add(part, *ClassInfo::Find("engine::TouchArea"));
+            }
+        }
+        m_Owners[&part] = &c;
+        Component* main = type ? Add(part, *type) : nullptr;
+        for (auto* need : f.needs) Add(part, *need(), shared && ReportsTo(*need(), c));
+        kind.write(ref, &part, main);
+        if (!f.text.empty()) SetText(part, f.text);
+    }
+
+    // The component that a part belongs to, then the one that this belongs to...
+    Component* FindOwner(Component& c, const ClassInfo& type) const {
+        const SceneObject* o = &c.Owner();
+        for (auto it = m_Owners.find(o); it != m_Owners.end(); it = m_Owners.find(o)) {
+            if (it->second->Class().IsA(type)) return it->second;
+            o = &it->second->Owner();
+        }
+        return nullptr;
+    }
+    int Depth(Component& c) const {
+        int depth = 0;
+        const SceneObject* o = &c.Owner();
+        for (auto it = m_Owners.find(o); it != m_Owners.end(); it = m_Owners.find(o), ++depth) o = &it->second->Owner();
+        return depth;
+    }
+    // A class inside itself would go on for ever.
+    bool IsRepeated(Component& c, const ClassInfo* type) const {
+        if (!type || type->Fields().empty()) return false;
+        if (&c.Class() == type) return true;
+        const SceneObject* o = &c.Owner();
+        for (auto it = m_Owners.find(o); it != m_Owners.end(); it = m_Owners.find(o)) {
+            if (&it->second->Class() == type) return true;
+            o = &it->second->Owner();
+        }
+        return false;
+    }
+    static bool ReportsTo(const ClassInfo& type, Component& owner) {
+        for (auto& f : type.Fields()) {
+            if (!f.refs || f.kind == FieldInfo::None) continue;
+            auto sample = type.Make();
+            bool hit = false;
+            f.refs->walk(f.at(*sample), [&](void*, const RefKind& kind, const std::string&) { hit |= kind.type() && owner.Class().IsA(*kind.type()); }, "");
+            if (hit) return true;
+        }
+        return false;
+    }
+
+    // "ref_Title", "NO", "ref_Page_2": an entry's own name where it has one.
+    static std::string PartName(const FieldInfo& f, const std::string& name) {
+        if (name.empty()) return f.name;
+        size_t i = 0;
+        auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), i);
+        if (error == std::errc() && i < f.entries.size()) {
+            const std::string& entry = f.entries[i];
+            if (entry.empty()) return {};
+            std::string rest(end, name.data() + name.size());
+            if (entry.find_first_not_of("0123456789") != entry.npos) return entry + rest;
+        }
+        return f.name + "_" + name;
+    }
+
+    void Bind(Component& c, const DefaultBinding& b) {
+        SceneObject* o = &c.Owner();
+        if (!b.part.empty()) {
+            auto part = o->FindChild(b.part);
+            o = part ? part.Get() : SceneObject::Make(b.part, o).Get();
+            m_Owners[o] = &c;
+        }
+        EventBase* event = FindEvent(*o, b.event);
+        if (!event) {
+            Add(*o, *ClassInfo::Find(b.event == "OnClick" ? "engine::Button" : "engine::EventTrigger"));
+            event = FindEvent(*o, b.event);
+        }
+        if (!event) throw std::logic_error("no widget has the event " + b.event);
+        event->Bindings.push_back({&c, c.Class().FindMethod(b.method), b.argument});
+    }
+    static EventBase* FindEvent(SceneObject& o, const std::string& name) {
+        for (auto& c : o.Components()) {
+            auto* f = c->Class().FindField(name);
+            if (f && f->event) return f->event(*c);
+        }
+        return nullptr;
+    }
+
+    void MakeBlocker(SceneObject& o) {
+        if (o.FindChild("Blocker")) return;
+        auto blocker = SceneObject::Make("Blocker", &o);
+        blocker->SetAsFirstSibling();
+        blocker->Place().Parts().Everywhere = true;
+        blocker->Add(*ClassInfo::Find("engine::TouchArea"));
+    }
+
+    static void SetText(SceneObject& part, const std::string& text) {
+        for (auto& c : part.Components()) {
+            auto* f = c->Class().FindField("Text");
+            if (f && f->type) f->type->Parse(f->at(*c), text);
+        }
+    }
+
+    std::vector<Component*> m_New;
+    std::unordered_map<const SceneObject*, Component*> m_Owners;  // of a part: the component it was built for
+    std::unordered_map<const SceneObject*, std::map<std::string, SceneObject*>> m_Parts;
+};
+
+}  // namespace
+
+Ref<SceneObject> BuildTemplate(std::string_view name, const std::vector<const ClassInfo*>& classes) {
+    auto root = SceneObject::Make(name, &World::I().Templates());
+    root->Place().Parts();
+    Builder builder;
+    for (auto* type : classes) builder.Add(*root, *type);
+    builder.BuildParts();
+    LayOutParts(*root);
+    return root;
+}
+
+Ref<Component> AddWithParts(SceneObject& object, const ClassInfo& type) {
+    Builder builder;
+    Component* c = builder.Add(object, type);
+    builder.BuildParts();
+    return c;
+}
+
+void LayOutParts(SceneObject& root) {
+    constexpr float Width = 400, Height = 40;  // of a part's own surface, above the parts inside it
+    constexpr float ViewSize = 1200;           // of a scrolled list: shows several cells
+    bool isView = bool(root.Get<RectMask>());
+    Vector2 size{Width, Height};
+    std::vector<SceneObject*> parts;
+    for (auto& o : root.Children()) {
+        if (o->Place().Parts().Everywhere) {
+            o->Place().Stretch();
+            continue;
+        }
+        LayOutParts(*o);
+        size = {std::max(size.x, o->Place().Size().x), size.y + o->Place().Size().y};
+        parts.push_back(o.get());
+    }
+    if (isView) size = {ViewSize, ViewSize};
+    root.Place().SetSize(size);
+    float y = size.y / 2 - (isView ? 0 : Height);
+    for (auto* o : parts) {
+        float height = o->Place().Size().y;
+        o->Place().Parts().AnchoredPosition = {0, y - height / 2};
+        y -= height;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+// A web page inside the game. Nobody draws it: it keeps its address and place, and a test or the terminal
+// speaks for the page.
+#pragma once
+#include <string>
+
+#include "engine/Describe.h"
+
+namespace engine {
+
+class WebView : public Component {
+    COMPONENT(WebView, Component)
+
+    Event<std::string> OnMessage;          // the page tells the game something
+    Event<std::string> OnLoaded, OnError;  // with the address; in a later frame than Load
+
+    void Load(const std::string& url);  // http, https or a local file; anything else is an error
+    const std::string& Url() const { return m_Url; }
+    Prop<bool> Visible;
+
+    struct Margins {
+        int left = 0, top = 0, right = 0, bottom = 0;
+        bool operator==(const Margins&) const = default;
+    };
+    Prop<Margins> ScreenMargins;  // in pixels
+
+    void SendMessage(const std::string& text) { OnMessage.Invoke(text); }  // as the page does
+
+    void OnFrame() override;
+
+private:
+    std::string m_Url;
+    int m_LoadedIn = -1;  // the frame
+};
+
+}  // namespace engine

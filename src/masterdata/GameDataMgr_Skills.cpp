@@ -1,0 +1,22 @@
+#include "masterdata/DBSkill.h"
+#include "masterdata/DBUpgradePattern.h"
+#include "masterdata/GameDataMgr.h"
+
+using namespace DB;
+
+Row<DBSkill> GameDataMgr::GetDBSkill(u64 id) const { return GetDBSkillList().First<&DBSkill::m_ID>(id); }
+std::string GameDataMgr::GetDBSkillName(u64 id) const {
+    auto skill = GetDBSkill(id);
+    return skill ? skill->m_Name : "";
+}
+
+Row<DBSkillEffect> GameDataMgr::GetDBSkillEffect(u64 id) const { return GetDBSkillEffectList().First<&DBSkillEffect::m_ID>(id); }
+List<Row<DBSkillEffect>> GameDataMgr::GetDBSkillEffectList(Skill::Type type) const {
+    return GetDBSkillEffectList().All<&DBSkillEffect::m_Type>(type);
+}
+
+Row<DBUpgradePatternDetail> GameDataMgr::GetDBUpgradePatternDetail(u64 upgradePatternId, u32 level) const {
+    for (auto row : GetTable<DBUpgradePatternDetail>().All<&DBUpgradePatternDetail::m_VariableId>(upgradePatternId))
+        if (row->m_Level == level) return row;
+    return {};
+}

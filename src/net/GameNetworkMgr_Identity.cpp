@@ -1,0 +1,105 @@
+// Who the player is on this device, which server answers, and what time it is there.
+#include "core/Settings.h"
+#include "engine/Clock.h"
+#include "engine/Convert.h"
+#include "engine/TextUtil.h"
+#include "net/GameNetworkMgr.h"
+#include "player/localsave/LocalSave.h"
+#include "system/Scenes.h"
+#include "system/SoundMgr.h"
+#include "system/SystemScreen.h"
+
+using engine::NextFrame;
+using engine::Routine;
+
+// ---- Access points -----------------------------------------------------------------------------
+
+const char* GameNetworkMgr::AccessPointName(AccessPoint ap) {
+    static constexpr const char* Names[] = {"オフライン",
+                                            "テスト環境",
+                                            "開発環境(開発のみ使用)",
+                                            "ステージング環境",
+                                            "アップル審査環境",
+                                            "本番環境(選択不可)",
+                                            "開発環境2(開発のみ使用)",
+                                            "サーバー停止テスト(ドメイン名)",
+                                            "サーバー停止テスト(URL)"};
+    return Idx(ap) >= 0 && ap < AccessPoint::Num ? Names[Idx(ap)] : "";
+}
+std::string GameNetworkMgr::AccessDomainName(AccessPoint ap) {
+    return Settings::Get("server_" + engine::ToLower(NameOf(ap == AccessPoint::Offline ? AccessPoint::Test : ap)), "https://game.invalid");
+}
+AccessPoint GameNetworkMgr::DefaultAccessPoint() {
+    return ParseEnum<AccessPoint>(Settings::Get("access_point", "Production")).value_or(AccessPoint::Production);
+}
+
+// ---- Identity ----------------------------------------------------------------------------------
+
+void GameNetworkMgr::SetUserKey(const std::string& userKey) { LocalSave::I()->SetUserKey(m_AccessPoint, userKey); }
+void GameNetworkMgr::DeleteUserKey() { LocalSave::I()->DeleteUserKey(m_AccessPoint); }
+bool GameNetworkMgr::IsInitialLogin() const { return LocalSave::I()->IsInitialLogin(m_AccessPoint); }
+void GameNetworkMgr::SetPlayerCode(u64 playerCode) { LocalSave::I()->SetPlayerCode(m_AccessPoint, playerCode); }
+u64 GameNetworkMgr::GetPlayerCode() const { return LocalSave::I()->GetPlayerCode(m_AccessPoint); }
+std::string GameNetworkMgr::GetBirthDateStr() const { return LocalSave::I()->GetBirthDateStr(); }
+void GameNetworkMgr::SetBirthDateStr(const std::string& s) { LocalSave::I()->SetBirthDateStr(s); }
+bool GameNetworkMgr::IsBirthDateStr() const { return LocalSave::I()->IsBirthDateStr(); }
+void GameNetworkMgr::OnOneDayFlag(OneDayFlagKind kind) { LocalSave::I()->OnOneDayFlag(m_AccessPoint, kind); }
+bool GameNetworkMgr::IsOneDayFlag(OneDayFlagKind kind) const { return LocalSave::I()->IsOneDayFlag(m_AccessPoint, kind); }
+void GameNetworkMgr::ResetOneDayFlag() { LocalSave::I()->ResetOneDayFlag(m_AccessPoint); }
+
+// ---- The game's time ---------------------------------------------------------------------------
+
+DateTime GameNetworkMgr::GetDateTimeNow() const { return IsOfflineMode() ? engine::Time::DeviceNow() : m_ServerDateTime; }
+
+DateTime GameNetworkMgr::GetNextLoginDate(DateTime last) {
+    DateTime line = last.Date().AddHours(4);
+    return line > last ? line : line.AddDays(1);
+}
+bool GameNetworkMgr::TryParseDateTime(u64 number, DateTime& date) {
+    date = DateTime::FromNumber(number);
+    return date != DateTime::MinValue();
+}
+bool GameNetworkMgr::TryParseServerDateTime(const DateTime& date, u64& number) {
+    number = date.ToNumber();
+    return true;
+}
+
+bool GameNetworkMgr::IsToDayFirstLogin() const {
+    Text stored = LocalSave::I()->GetLastLoginDateString(m_AccessPoint);
+    if (stored.IsNone()) return true;
+    auto number = ParseNumber<u64>(stored);
+    if (!number) {
+        Log::Info("初回ログインチェック 文字列解析失敗:", stored);
+        return true;
+    }
+    DateTime last, now = GetDateTimeNow();
+    if (!TryParseDateTime(*number, last)) {
+        Log::Info("初回ログインチェック ulong解析失敗:", *number);
+        return true;
+    }
+    if (last > now) {
+        Log::Info("初回ログインチェック 最終ログイン日時が未来:", last.Format("yyyy/MM/dd HH:mm:ss"));
+        return true;
+    }
+    return now >= GetNextLoginDate(last);
+}
+
+bool GameNetworkMgr::IsDateLineChange() const {
+    return !IsOfflineMode() && GetDateTimeNow().Date() > m_LastDateLineRequestTime.Date();
+}
+
+// ---- Newer resources ---------------------------------------------------------------------------
+
+bool GameNetworkMgr::IsNeedResourceUpdate() const {
+    u64 stored = LocalSave::I()->GetResourceUpdateDate();
+    return stored != 0 && stored < m_ResourceUpdateDate;
+}
+
+Routine GameNetworkMgr::CheckResourceUpdate() {
+    engine::Time::TimeScale(1);
+    Sound::SoundMgr::I()->StopBGM(1);
+    while (!SystemScreen::I()->PopupResourceUpdate()) co_await NextFrame();
+    while (!SystemScreen::I()->IsEndPopup()) co_await NextFrame();
+    m_State.Set(State::None);
+    Scenes::Load("BootSequence");
+}

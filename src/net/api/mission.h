@@ -1,0 +1,57 @@
+// Missions: their progress and their rewards.
+#pragma once
+#include <optional>
+#include "engine/Fields.h"
+#include "engine/Values.h"
+#include "net/api/common.h"
+#include "net/api/shared.h"
+
+namespace webif::mission {
+
+namespace progress {
+struct Request : common::Request {
+    static constexpr const char* url = "/mission/progress";
+    std::optional<u64> mission_type;  // none asks for all
+    FIELDS_AFTER(common::Request, mission_type)
+};
+struct Response : common::Response {
+    struct result_t {
+        struct mission_list_t {
+            u64 mission_type = 0, user_mission_id = 0, mission_id = 0;
+            u64 mission_status = 0;  // 1 not achieved, 2 reward waiting, 3 reward received
+            u64 mission_progress_value = 0;
+            std::optional<u64> event_start_date, event_end_date;
+            FIELDS(mission_type, user_mission_id, mission_id, mission_status, mission_progress_value, event_start_date, event_end_date)
+        };
+        List<Shared<mission_list_t>> mission_list;
+        FIELDS(mission_list)
+    };
+    Shared<result_t> result;
+    FIELDS_AFTER(common::Response, result)
+};
+}  // namespace progress
+
+namespace get_reward {
+struct Request : common::Request {
+    static constexpr const char* url = "/mission/get_reward";
+    struct reward_get_list_t {
+        u64 user_mission_id = 0;
+        FIELDS(user_mission_id)
+    };
+    List<Shared<reward_get_list_t>> reward_get_list;
+    FIELDS_AFTER(common::Request, reward_get_list)
+};
+struct Response : common::Response {
+    struct result_t {
+        Shared<common::reward_info_t> reward_list;
+        Shared<common::user_param_t> user_params;
+        Shared<common::property_t> property;
+        u64 user_rank = 0;
+        FIELDS(reward_list, user_params, property, user_rank)
+    };
+    Shared<result_t> result;
+    FIELDS_AFTER(common::Response, result)
+};
+}  // namespace get_reward
+
+}  // namespace webif::mission

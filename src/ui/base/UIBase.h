@@ -1,0 +1,9 @@
+// The base of all UI controllers and screens.
+#pragma once
+#include "engine/Describe.h"
+
+class UIBase : public engine::Component {
+    COMPONENT(UIBase, engine::Component)
+    virtual bool IsEnd() { return true; }  // its presentation
+    virtual void Stop() {}
+};

@@ -1,0 +1,45 @@
+#include "engine/File.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+using namespace engine;
+
+struct FileTest : testing::Test {
+    std::string folder = (std::filesystem::temp_directory_path() / ("kit" + std::to_string(getpid()))).string();
+    FileTest() { MakeFolders(folder + "/deep/er"); }
+    ~FileTest() override { DeleteFolder(folder); }
+};
+
+TEST_F(FileTest, ReplacesWholeFiles) {
+    std::string path = folder + "/save.bin", bytes("a\0b", 3);
+    bool isMissing = false;
+    EXPECT_FALSE(ReadFile(path, &isMissing));
+    EXPECT_TRUE(isMissing);
+    EXPECT_TRUE(WriteFile(path, std::string(100'000, 'x')));
+    EXPECT_TRUE(WriteFile(path, bytes));
+    EXPECT_EQ(ReadFile(path, &isMissing), bytes);
+    EXPECT_FALSE(isMissing);
+    EXPECT_EQ(ListFolder(folder), (std::vector<std::string>{"deep", "save.bin"}));  // nothing left beside it
+    EXPECT_TRUE(DeleteFile(path) && DeleteFile(path));
+    EXPECT_FALSE(FileExists(path));
+}
+
+TEST_F(FileTest, TellsUnreadableFromMissing) {
+    bool isMissing = true;
+    EXPECT_FALSE(ReadFile(folder, &isMissing));
+    EXPECT_FALSE(isMissing);
+    EXPECT_FALSE(WriteFile(folder + "/deep", "a folder stands here"));
+    EXPECT_FALSE(WriteFile(folder + "/none/x", "no folder"));
+    EXPECT_FALSE(DeleteFile(folder));
+    EXPECT_EQ(ListFolder(folder), std::vector<std::string>{"deep"});
+}
+
+TEST_F(FileTest, KnowsFreeSpaceBeforeTheFolderExists) {
+    EXPECT_GT(FreeSpace(folder + "/not/yet/there"), 0u);
+    EXPECT_TRUE(MakeFolders(folder + "/deep/er"));
+    EXPECT_TRUE(FolderExists(folder + "/deep/er"));
+    EXPECT_FALSE(FileExists(folder + "/deep/er"));
+}

@@ -1,0 +1,178 @@
+#include "TestWorld.h"
+#include "engine/Describe.h"
+#include "engine/Template.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string> s_Calls;
+
+class Probe : public Component {
+    COMPONENT(Probe, Component)
+    std::string Tag;
+    Ref<Probe> Other;
+    void Note(const char* hook) { s_Calls.push_back(Tag + "." + hook); }
+    void OnCreate() override { Note("create"); }
+    void OnEnable() override { Note("enable"); }
+    void OnStart() override { Note("start"); }
+    void OnFrame() override { Note("frame"); }
+    void OnLateFrame() override { Note("late"); }
+    void OnDisable() override { Note("disable"); }
+    void OnDestroy() override { Note("destroy"); }
+};
+DESCRIBE(Probe) {
+    FIELD(Tag);
+    FIELD(Other).None();
+}
+
+Ref<Probe> MakeProbe(const char* tag, const Ref<SceneObject>& parent = {}, bool active = true) {
+    auto o = SceneObject::Make(tag, parent, false);
+    auto p = o->Add<Probe>();
+    p->Tag = tag;
+    o->SetActive(active);
+    return p;
+}
+std::vector<std::string> Calls() { return std::exchange(s_Calls, {}); }
+using Names = std::vector<std::string>;
+
+TEST(Scene, HooksRunParentFirstAndOnlyWhileActive) {
+    Calls();
+    auto root = SceneObject::Make("root", {}, false);
+    auto a = MakeProbe("a", root);
+    MakeProbe("b", &a->Owner());
+    EXPECT_EQ(Calls(), Names());
+    root->SetActive(true);
+    EXPECT_EQ(Calls(), Names({"a.create", "a.enable", "b.create", "b.enable"}));
+    Frames(1);
+    EXPECT_EQ(Calls(), Names({"a.start", "b.start", "a.frame", "b.frame", "a.late", "b.late"}));
+    root->SetActive(false);
+    Frames(1);
+    EXPECT_EQ(Calls(), Names({"a.disable", "b.disable"}));
+    root->Destroy();
+    EXPECT_TRUE(a);
+    Frames(1);
+    EXPECT_FALSE(a);
+    EXPECT_EQ(Calls(), Names({"a.destroy", "b.destroy"}));
+}
+
+TEST(Scene, PersistentObjectsComeFirstAndSurviveAChangeOfScene) {
+    auto scene = MakeProbe("scene");
+    auto kept = MakeProbe("kept");
+    kept->Owner().Persist();
+    Frames(1);
+    Calls();
+    World::I().ChangeScene("next", [] { MakeProbe("new"); });
+    Frames(1);
+    EXPECT_EQ(Calls(), Names({"kept.frame", "scene.frame", "kept.late", "scene.late", "scene.disable", "scene.destroy", "new.create", "new.enable"}));
+    EXPECT_FALSE(scene);
+    EXPECT_TRUE(kept);
+    EXPECT_EQ(World::I().SceneName(), "next");
+}
+
+TEST(Scene, AnInstancePointsIntoItselfAndKeepsWhatLiesOutside) {
+    auto outside = MakeProbe("outside");
+    auto source = MakeProbe("source");
+    auto inner = MakeProbe("inner", &source->Owner());
+    source->Other = inner;
+    inner->Other = outside;
+    auto copy = Instantiate(Ref<SceneObject>(&source->Owner()))->Get<Probe>();
+    EXPECT_EQ(copy->Owner().Name, "source(Clone)");
+    EXPECT_EQ(copy->Tag, "source");
+    EXPECT_EQ(&copy->Other->Owner(), copy->Owner().Child(0).Get());
+    EXPECT_EQ(copy->Other->Other, outside);
+}
+
+TEST(Scene, OneFailingHookStopsNeitherTheFrameNorTheNext) {
+    class Careless : public Probe {
+    public:
+        void OnFrame() override { Other->Tag = "x"; }
+    };
+    g_ExpectFailures = true;
+    SceneObject::Make("careless")->Add<Careless>();
+    auto other = MakeProbe("other");
+    Frames(1);
+    Calls();
+    Frames(1);
+    EXPECT_EQ(Calls(), Names({"other.frame", ".late", "other.late"}));
+    EXPECT_EQ(g_Failures.size(), 2u);
+}
+
+// ---- Routines ----------------------------------------------------------------------------------
+
+class Runner : public Component {
+    COMPONENT(Runner, Component)
+    Names log;
+    Routine Inner(int frames) {
+        log.push_back("in");
+        for (int i = 0; i < frames; ++i) co_await NextFrame();
+        log.push_back("out");
+    }
+    Routine Outer(int frames) {
+        co_await Inner(frames);
+        log.push_back("after");
+    }
+    Routine HidesItself() {
+        co_await NextFrame();
+        Owner().SetActive(false);
+        log.push_back("still here");
+        co_await NextFrame();
+        log.push_back("never");
+    }
+    Routine Waits() {
+        co_await Seconds(0.1f);
+        log.push_back("awake");
+        co_await EndOfFrame();
+        log.push_back("end");
+    }
+    Routine Replaces() {
+        held = Routine();
+        log.push_back("goes on");
+        co_return;
+    }
+    Routine held;
+};
+DESCRIBE(Runner) {}
+
+TEST(Routine, AnInnerOneThatEndsLetsTheOuterGoOnInTheSameFrame) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    r->StartRoutine(r->Outer(0));
+    EXPECT_EQ(r->log, Names({"in", "out", "after"}));
+    r->log.clear();
+    r->StartRoutine(r->Outer(2));
+    Frames(1);
+    EXPECT_EQ(r->log, Names({"in"}));
+    Frames(1);
+    EXPECT_EQ(r->log, Names({"in", "out", "after"}));
+}
+
+TEST(Routine, EndsWithItsObjectButNeverInTheMiddle) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    auto handle = r->StartRoutine(r->HidesItself());
+    Frames(3);
+    EXPECT_EQ(r->log, Names({"still here"}));
+    EXPECT_FALSE(handle.IsRunning());
+    r->StartRoutine(r->Outer(0));
+    EXPECT_EQ(r->log.size(), 1u);
+    EXPECT_TRUE(Logged("hidden object"));
+}
+
+TEST(Routine, WaitsInScaledTimeAndForTheEndOfTheFrame) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    r->StartRoutine(r->Waits());
+    Time::TimeScale(0);
+    Frames(30);
+    EXPECT_TRUE(r->log.empty());
+    Time::TimeScale(1);
+    Frames(7);
+    EXPECT_EQ(r->log, Names({"awake", "end"}));
+}
+
+TEST(Routine, MayDropWhatHoldsIt) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    r->held = r->Replaces();
+    EXPECT_FALSE(r->held.Step());
+    EXPECT_EQ(r->log, Names({"goes on"}));
+}
+
+}  // namespace

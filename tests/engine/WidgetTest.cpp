@@ -1,0 +1,344 @@
+// Touches on a canvas: what they reach, in which order the events come, and what the widgets make of them.
+#include <gtest/gtest.h>
+
+#include "engine/Assets.h"
+#include "engine/Canvas.h"
+#include "engine/Device.h"
+#include "engine/Graphics.h"
+#include "engine/Input.h"
+#include "engine/ScrollView.h"
+#include "engine/Template.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::string> s_Events;
+
+// Writes down the events of its object and its own frame hook.
+class Recorder : public Component, public PressHandler, public ClickHandler, public HoverHandler {
+    COMPONENT(Recorder, Component)
+    void OnFrame() override { s_Events.push_back("frame"); }
+    void OnPointerDown(const PointerEvent&) override { s_Events.push_back("down"); }
+    void OnPointerUp(const PointerEvent&) override { s_Events.push_back("up"); }
+    void OnPointerClick(const PointerEvent&) override { s_Events.push_back("click"); }
+    void OnPointerEnter(const PointerEvent&) override { s_Events.push_back("enter"); }
+    void OnPointerExit(const PointerEvent&) override { s_Events.push_back("exit"); }
+};
+DESCRIBE(Recorder) {}
+
+// Shows the first units of its label.
+class Cutter : public TextModifier {
+    COMPONENT(Cutter, TextModifier)
+    int Seen = 0, Kept = 0;
+    int ModifyVertices(int count) override { return Seen = count, Kept; }
+};
+DESCRIBE(Cutter) {}
+
+class WidgetTest : public testing::Test {
+protected:
+    void SetUp() override {
+        ResetAll();
+        s_Events.clear();
+        m_Canvas = MakeCanvas(0);
+    }
+    void TearDown() override { ResetAll(); }
+
+    static Ref<SceneObject> MakeCanvas(int order) {
+        auto o = SceneObject::Make("Canvas");
+        o->Add<Canvas>()->SortOrder = order;
+        return o;
+    }
+    // A part of 100 x 100 with its middle there, from the middle of its parent.
+    template <class T = Image>
+    static Ref<T> MakePart(const Ref<SceneObject>& parent, Vector2 at = {}, Vector2 size = {100, 100}) {
+        auto o = SceneObject::Make("part", parent);
+        o->Place().Parts().AnchoredPosition = at;
+        o->Place().SetSize(size);
+        if constexpr (!std::is_base_of_v<Graphic, T>) o->Add<Image>();
+        return o->Add<T>();
+    }
+    Vector2 Middle(Vector2 from = {}) const { return Vector2(Device::ScreenSize().x / 2, Device::ScreenSize().y / 2) + from; }
+    void Tap(Vector2 from = {}) {
+        Input::Press(Middle(from));
+        Input::Release();
+        World::I().Frame();
+        World::I().Frame();
+    }
+    Ref<SceneObject> m_Canvas;
+};
+
+TEST_F(WidgetTest, TapTakesTwoFramesAndPrecedesTheirHooks) {
+    MakePart<Recorder>(m_Canvas);
+    World::I().Frame();
+    s_Events.clear();
+    Tap();
+    World::I().Frame();
+    EXPECT_EQ(s_Events, (std::vector<std::string>{"enter", "down", "frame", "up", "click", "exit", "frame", "frame"}));
+}
+
+TEST_F(WidgetTest, OnlyWhatAFingerReachesIsClicked) {
+    struct Case {
+        const char* name;
+        std::function<void(Ref<Button>, Ref<SceneObject> canvas)> prepare;
+        bool clicked;
+    };
+    auto cover = [](const Ref<SceneObject>& on) { return MakePart<TouchArea>(on, {5000, 0}); };
+    const Case cases[] = {
+        {"free", [](auto, auto) {}, true},
+        {"not interactable", [](auto b, auto) { b->Interactable = false; }, false},
+        {"disabled", [](auto b, auto) { b->SetEnabled(false); }, false},
+        {"hidden", [](auto b, auto) { b->Owner().SetActive(false); }, false},
+        {"locked by its group", [](auto, auto c) { c->template Add<CanvasGroup>()->Interactable = false; }, false},
+        {"its group lets touches through", [](auto, auto c) { c->template Add<CanvasGroup>()->BlocksTouches = false; }, false},
+        {"a later part lies elsewhere", [&](auto, auto c) { cover(c); }, true},
+        {"a later part covers the screen", [&](auto, auto c) { cover(c)->Place().Parts().Everywhere = true; }, false},
+        {"a cover without touches",
+         [&](auto, auto c) {
+             auto area = cover(c);
+             area->Place().Parts().Everywhere = true;
+             area->TakesTouches = false;
+         },
+         true},
+        {"an earlier part covers the screen",
+         [&](auto, auto c) {
+             auto area = cover(c);
+             area->Place().Parts().Everywhere = true;
+             area->Owner().SetAsFirstSibling();
+         },
+         true},
+        {"a higher canvas covers it", [&](auto, auto) { cover(MakeCanvas(1))->Place().Parts().Everywhere = true; }, false},
+        {"a lower canvas covers it", [&](auto, auto) { cover(MakeCanvas(-1))->Place().Parts().Everywhere = true; }, true},
+    };
+    for (auto& c : cases) {
+        SetUp();
+        int clicks = 0;
+        auto button = MakePart<Button>(m_Canvas);
+        button->OnClick.Add([&] { ++clicks; });
+        c.prepare(button, m_Canvas);
+        Vector2 point;
+        if (button->IsUsable()) EXPECT_EQ(Canvas::FindTouchPoint(button->Owner(), point), c.clicked) << c.name;
+        Tap();
+        EXPECT_EQ(clicks, c.clicked) << c.name;
+    }
+}
+
+TEST_F(WidgetTest, TheNearestHandlerGetsTheEventAndADisabledOneLetsItPass) {
+    std::string clicked;
+    auto outer = MakePart<Button>(m_Canvas, {}, {300, 300}), inner = MakePart<Button>(&outer->Owner());
+    MakePart<Image>(&inner->Owner());
+    outer->OnClick.Add([&] { clicked += "outer "; });
+    inner->OnClick.Add([&] { clicked += "inner "; });
+    Tap();
+    inner->SetEnabled(false);
+    Tap();
+    EXPECT_EQ(clicked, "inner outer ");
+}
+
+TEST_F(WidgetTest, AHeldFingerStaysDownOverTheCanvasAndOffTheScene) {
+    auto button = MakePart<Recorder>(m_Canvas);
+    Input::Press(Middle());
+    for (auto phase : {TouchPhase::Began, TouchPhase::Stationary, TouchPhase::Stationary}) {
+        World::I().Frame();
+        ASSERT_EQ(Input::Touches().size(), 1u);
+        EXPECT_EQ(Input::Touches()[0].Phase, phase);
+        EXPECT_TRUE(Input::IsOverCanvas(0));
+        EXPECT_GT(Input::Touches()[0].Position.y, Device::ScreenSize().y);
+    }
+    button->Owner().SetActive(false);  // hidden under the finger: no click
+    Input::Release();
+    World::I().Frame();
+    EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Ended);
+    EXPECT_EQ(std::count(s_Events.begin(), s_Events.end(), "click"), 0);
+    World::I().Frame();
+    EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(WidgetTest, ATouchOnTheOpenScreenMeetsOnlyWhatCoversIt) {
+    MakePart<Recorder>(m_Canvas);
+    auto touch = [&] {
+        Input::TouchDown(Middle());
+        World::I().Frame();
+        EXPECT_TRUE(Input::Touches()[0].Position == Middle());
+        bool over = Input::IsOverCanvas(0);
+        Input::Release();
+        World::I().Frame();
+        World::I().Frame();
+        return over;
+    };
+    EXPECT_FALSE(touch());
+    MakePart<TouchArea>(m_Canvas)->Place().Parts().Everywhere = true;
+    EXPECT_TRUE(touch());
+    EXPECT_EQ(std::count(s_Events.begin(), s_Events.end(), "down"), 0);
+}
+
+TEST_F(WidgetTest, MultiTouchAndKeys) {
+    Input::TouchDown({1, 1}, 0);
+    Input::TouchDown({2, 2}, 1);
+    Input::PressBack();
+    World::I().Frame();
+    EXPECT_EQ(Input::Touches().size(), 2u);
+    EXPECT_TRUE(Input::IsKeyDown(Key::Back));
+    Input::Release(0);
+    Input::Release(1);
+    World::I().Frame();
+    EXPECT_FALSE(Input::IsKeyDown(Key::Back) || Input::IsKeyHeld(Key::Back));
+
+    Input::MultiTouch = false;
+    Input::TouchDown({1, 1}, 0);
+    Input::TouchDown({2, 2}, 1);
+    World::I().Frame();
+    EXPECT_EQ(Input::Touches().size(), 1u);
+}
+
+// ---- Scroll views ----------------------------------------------------------------------------
+
+class ScrollTest : public WidgetTest {
+protected:
+    // A view of 200 x 200 onto five buttons of 100 each, one below the other.
+    void SetUp() override {
+        WidgetTest::SetUp();
+        m_View = MakePart<ScrollView>(m_Canvas, {}, {200, 200});
+        m_View->Owner().Add<RectMask>();
+        m_View->Horizontal = false;
+        m_View->Content = &MakePart<Image>(&m_View->Owner(), {0, -150}, {200, 500})->Owner();
+        for (int i = 0; i < 5; ++i) {
+            m_Buttons.push_back(MakePart<Button>(m_View->Content, {0, 200.0f - 100 * static_cast<float>(i)}, {200, 100}));
+            m_Buttons.back()->OnClick.Add([this, i] { m_Clicked = i; });
+        }
+        World::I().Frame();
+    }
+    void TearDown() override {
+        m_Buttons.clear();
+        WidgetTest::TearDown();
+    }
+    void Drag(float by, int frames) {
+        Input::Press(Middle());
+        for (int i = 1; i <= frames; ++i) Input::Move(Middle({0, by * static_cast<float>(i) / static_cast<float>(frames)}));
+        for (int i = 0; i <= frames; ++i) World::I().Frame();
+    }
+    Ref<ScrollView> m_View;
+    std::vector<Ref<Button>> m_Buttons;
+    int m_Clicked = -1;
+};
+
+TEST_F(ScrollTest, ADragOnAButtonScrollsAndDoesNotClick) {
+    EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 1);
+    Drag(150, 3);
+    EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 0.5f);
+    World::I().Frame();  // the finger rests, so nothing goes on by itself
+    Input::Release();
+    for (int i = 0; i < 10; ++i) World::I().Frame();
+    EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 0.5f);
+    EXPECT_EQ(m_Clicked, -1);
+    Tap();
+    EXPECT_EQ(m_Clicked, 2);
+}
+
+TEST_F(ScrollTest, GoesOnAfterAFlingAndStopsUnderAFinger) {
+    Drag(60, 3);
+    Input::Release();
+    World::I().Frame();
+    float speed = m_View->Velocity.y, at = m_View->NormalizedPosition().y;
+    World::I().Frame();
+    EXPECT_GT(speed, m_View->Velocity.y);
+    EXPECT_GT(m_View->Velocity.y, 0);
+    EXPECT_LT(m_View->NormalizedPosition().y, at);
+    Input::Press(Middle());
+    World::I().Frame();
+    EXPECT_EQ(m_View->Velocity.y, 0);
+}
+
+TEST_F(ScrollTest, SpringsBackFromBeyondAnEndUnlessClamped) {
+    for (bool elastic : {true, false}) {
+        m_View->Elastic = elastic;
+        Drag(-100, 2);
+        EXPECT_EQ(m_View->NormalizedPosition().y > 1, elastic);
+        Input::Release();
+        for (int i = 0; i < 60; ++i) World::I().Frame();
+        EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 1);
+    }
+}
+
+TEST_F(ScrollTest, WhatIsScrolledOutOfSightCannotBeTouched) {
+    Vector2 point;
+    EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[1]->Owner(), point));
+    EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[4]->Owner(), point));
+    int told = 0;
+    m_View->OnChange.Add([&](const Vector2&) { ++told; });
+    m_View->NormalizedPosition({0, 0});
+    EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[4]->Owner(), point));
+    EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[1]->Owner(), point));
+    World::I().Frame();
+    World::I().Frame();
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(WidgetTest, ADefaultScrollViewHasAContentInsideAViewport) {
+    auto view = Instantiate(BuildTemplate("list", {&ScrollView::StaticClass()}), m_Canvas)->Get<ScrollView>();
+    ASSERT_TRUE(view->Viewport && view->Content);
+    EXPECT_TRUE(view->Content->Parent() == view->Viewport);
+    EXPECT_GE(view->Viewport->Place().Size().y, 2 * view->Content->Place().Size().y);
+    World::I().Frame();
+    EXPECT_FLOAT_EQ(view->NormalizedPosition().y, 1);
+}
+
+// ---- Values and texts ------------------------------------------------------------------------
+
+TEST_F(WidgetTest, AChangeInCodeTellsOnceAndOnlyWhenTheValueDiffers) {
+    std::vector<float> told;
+    auto toggle = MakePart<Toggle>(m_Canvas);
+    toggle->OnChange.Add([&](bool on) { told.push_back(on); });
+    toggle->IsOn(true);
+    toggle->IsOn(true);
+    auto slider = MakePart<Slider>(m_Canvas);
+    slider->MaxValue = 5;
+    slider->OnChange.Add([&](float v) { told.push_back(v); });
+    for (float v : {3.0f, 3.0f, 9.0f, 5.0f}) slider->Value(v);
+    Tap();  // the slider lies on top; its middle is pressed
+    EXPECT_EQ(told, (std::vector<float>{1, 3, 5, 2.5f}));
+}
+
+TEST_F(WidgetTest, AnInputFieldAsksItsFiltersAndCountsUtf16Units) {
+    auto field = MakePart<InputField>(m_Canvas);
+    std::string ended;
+    field->OnEnd.Add([&](const std::string& text) { ended = text; });
+    field->CharacterLimit = 4;
+    field->Enter("あ😀い😀う");  // 1 + 2 + 1 units; the second picture does not fit
+    EXPECT_EQ(ended, "あ😀い");
+    field->Validators.push_back([](const std::string&, int index, char16_t c) {
+        return index == 0 && c == 'a' ? u'A' : c == 'x' ? u'\0' : c;
+    });
+    field->Enter("axxbaxc");
+    EXPECT_EQ(field->Text, "Abac");
+}
+
+TEST_F(WidgetTest, ATextModifierSeesEveryUnitAndCutsWhatIsShown) {
+    auto label = MakePart<Label>(m_Canvas);
+    label->Text = "<b>あい</b>";
+    auto cutter = label->Owner().Add<Cutter>();
+    cutter->Kept = 4 * TextModifier::VerticesPerUnit;
+    World::I().Frame();
+    EXPECT_EQ(cutter->Seen, 9 * 6);
+    EXPECT_EQ(label->ShownText(), "<b>あ");
+    cutter->Kept = 54;
+    World::I().Frame();
+    EXPECT_EQ(label->ShownText(), "<b>あ");  // nothing asked for it
+    label->MarkDirty();
+    World::I().Frame();
+    EXPECT_EQ(label->ShownText(), "<b>あい</b>");
+}
+
+TEST_F(WidgetTest, ATextIsAsHighAsItsLinesAtTheCurrentWidth) {
+    auto label = MakePart<Label>(m_Canvas, {}, {100, 10});
+    label->FontSize = 20;
+    label->Text = "<color=red>あいうえお</color>";
+    float line = label->PreferredHeight();
+    label->Text += "か";  // the sixth does not fit
+    EXPECT_FLOAT_EQ(label->PreferredHeight(), 2 * line);
+    label->Place().SetWidth(200);
+    EXPECT_FLOAT_EQ(label->PreferredHeight(), line);
+}
+
+}  // namespace
+}  // namespace engine

@@ -2,23 +2,22 @@
 
 // The names of holders stand in for those of the product's legal material.
 
-#define MIT_TERMS \
-    "Permission is hereby granted, free of charge, to any person obtaining a copy of this software and associated documentation " \
+#define MIT_TERMS                                                                                                                   \
+    "Permission is hereby granted, free of charge, to any person obtaining a copy of this software and associated documentation "   \
     "files (the \"Software\"), to deal in the Software without restriction, including without limitation the rights to use, copy, " \
-    "modify, merge, publish, distribute, sublicense, and/or sell copies of the Software, and to permit persons to whom the " \
-    "Software is furnished to do so, subject to the following conditions:\n\n" \
-    "The above copyright notice and this permission notice shall be included in all copies or substantial portions of the " \
-    "Software.\n\n" \
-    "THE SOFTWARE IS PROVIDED \"AS IS\", WITHOUT WARRANTY OF ANY KIND, EXPRESS OR IMPLIED, INCLUDING BUT NOT LIMITED TO THE " \
-    "WARRANTIES OF MERCHANTABILITY, FITNESS FOR A PARTICULAR PURPOSE AND NONINFRINGEMENT. IN NO EVENT SHALL THE AUTHORS OR " \
-    "COPYRIGHT HOLDERS BE LIABLE FOR ANY CLAIM, DAMAGES OR OTHER LIABILITY, WHETHER IN AN ACTION OF CONTRACT, TORT OR OTHERWISE, " \
+    "modify, merge, publish, distribute, sublicense, and/or sell copies of the Software, and to permit persons to whom the "        \
+    "Software is furnished to do so, subject to the following conditions:\n\n"                                                      \
+    "The above copyright notice and this permission notice shall be included in all copies or substantial portions of the "         \
+    "Software.\n\n"                                                                                                                 \
+    "THE SOFTWARE IS PROVIDED \"AS IS\", WITHOUT WARRANTY OF ANY KIND, EXPRESS OR IMPLIED, INCLUDING BUT NOT LIMITED TO THE "       \
+    "WARRANTIES OF MERCHANTABILITY, FITNESS FOR A PARTICULAR PURPOSE AND NONINFRINGEMENT. IN NO EVENT SHALL THE AUTHORS OR "        \
+    "COPYRIGHT HOLDERS BE LIABLE FOR ANY CLAIM, DAMAGES OR OTHER LIABILITY, WHETHER IN AN ACTION OF CONTRACT, TORT OR OTHERWISE, "  \
     "ARISING FROM, OUT OF OR IN CONNECTION WITH THE SOFTWARE OR THE USE OR OTHER DEALINGS IN THE SOFTWARE."
 #define SEPARATOR "----------------------------------------\n"
 
 constinit const std::array<const char*, 8> CopyrightDef::S_COPYRIGHTS = {
     "\n"
-    "©島影プロダクション\n" SEPARATOR
-    "©2019 島影ゲームス\n" SEPARATOR
+    "©島影プロダクション\n" SEPARATOR "©2019 島影ゲームス\n" SEPARATOR
     "\n"
     "本プログラムには、以下の第三者の著作物が含まれています。",
 

@@ -37,8 +37,8 @@ constexpr std::array<StatusAilmentCategory, 11> AILMENT_CATEGORY = [] {
     return category;
 }();
 
-constexpr std::array<const char*, 12> s_SkillSealCategoryStr = {"",         "移動",   "スキル",   "ガード",     "反撃",  "回復", "復活",
-                                                                "復活効果", "必殺技", "身代わり", "攻撃・必殺", "攻撃"};
+constexpr std::array<const char*, 12> s_SkillSealCategoryStr = {"",     "移動",     "スキル", "ガード",   "反撃",       "回復",
+                                                                "復活", "復活効果", "必殺技", "身代わり", "攻撃・必殺", "攻撃"};
 
 constexpr std::array<EventPos, 37> s_EventPosList = [] {
     using enum EventType;
@@ -70,7 +70,7 @@ constexpr std::array<const char*, 8> s_FriendErrorText = {
     "すでに申請が承認もしくは拒否されています。",
 };
 
-constexpr std::array<const char*, 12> s_HelpTitleName = {"",       "ゲームの目的",   "怪獣",     "マーケット",    "ラボ",     "バトル",
+constexpr std::array<const char*, 12> s_HelpTitleName = {"",         "ゲームの目的", "怪獣",     "マーケット",    "ラボ",     "バトル",
                                                          "クエスト", "その他の機能", "アリーナ", "マーケットQ&A", "ジオラマ", "探査"};
 
 constexpr std::array<const char*, 33> s_SeriesName = {
@@ -119,18 +119,23 @@ constexpr std::array<BoardParameterType, 14> s_ElementToParamType = [] {
 
 namespace {
 
-template <class T, size_t N, class E> T At(const std::array<T, N>& table, E e, T otherwise) {
+template <class T, size_t N, class E>
+T At(const std::array<T, N>& table, E e, T otherwise) {
     size_t i = static_cast<size_t>(Idx(e));
     return i < N ? table[i] : otherwise;
 }
 
 // The members that a value names, as bits.
-template <class E> u32 MembersOf(E e) {
+template <class E>
+u32 MembersOf(E e) {
     constexpr u32 mark = Idx(E::MultiOffset);
     u32 value = static_cast<u32>(Idx(e));
     return e < E::MultiOffset ? 1u << (value % 32) : value & ~mark;
 }
-template <class E> bool Meet(E a, E b) { return MembersOf(a) & MembersOf(b); }
+template <class E>
+bool Meet(E a, E b) {
+    return MembersOf(a) & MembersOf(b);
+}
 
 bool NameHas(EventType type, std::string_view part) { return engine::Contains(NameOf(type), part); }
 
@@ -149,12 +154,18 @@ BoardParameterType GetBoardParamType(BoardElementType element) { return At(s_Ele
 
 RewardType GetBoardCostRewardType(BoardCostType cost) {
     switch (cost) {
-        case BoardCostType::Currency: return RewardType::Currency;
-        case BoardCostType::Item: return RewardType::Item;
-        case BoardCostType::Chara: return RewardType::Character;
-        case BoardCostType::Gold: return RewardType::Gold;
-        case BoardCostType::Dna: return RewardType::Dna;
-        default: return RewardType::None;
+        case BoardCostType::Currency:
+            return RewardType::Currency;
+        case BoardCostType::Item:
+            return RewardType::Item;
+        case BoardCostType::Chara:
+            return RewardType::Character;
+        case BoardCostType::Gold:
+            return RewardType::Gold;
+        case BoardCostType::Dna:
+            return RewardType::Dna;
+        default:
+            return RewardType::None;
     }
 }
 
@@ -172,9 +183,7 @@ bool IsEventTypeCharaExp(EventType type) { return NameHas(type, "CharaExp"); }
 bool IsEventTypeGold(EventType type) { return NameHas(type, "Gold"); }
 bool IsEventTypeStamina(EventType type) { return NameHas(type, "1l2"); }
 
-bool IsEventTypeQuest(EventType type) {
-    return type == EventType::Advent || type == EventType::Trial || type == EventType::GrowthSupport;
-}
+bool IsEventTypeQuest(EventType type) { return type == EventType::Advent || type == EventType::Trial || type == EventType::GrowthSupport; }
 
 std::string GetEventBonusRateText(EventType type) {
     if (NameHas(type, "x2")) return "2倍";
@@ -189,7 +198,8 @@ PlayerSide BisectPlayerSide(PlayerSide side) {
         case PlayerSide::Player:
         case PlayerSide::NPC_NormalFriend:
         case PlayerSide::NPC_ImmortalFriend:
-        case PlayerSide::NPC_EnemyTarget: return PlayerSide::Player;
+        case PlayerSide::NPC_EnemyTarget:
+            return PlayerSide::Player;
         default:
             if (side < PlayerSide::None || side >= PlayerSide::Num) Log::Error("Invalid PlayerSide");
             return PlayerSide::Enemy;

@@ -6,9 +6,12 @@
 namespace Global {
 
 constexpr std::array<CommonSkillUnLockCondition, CommonSkillEquipMax> s_CommonSkillUnlockConditions = {
-    CommonSkillUnLockCondition::Rarity, CommonSkillUnLockCondition::Rarity,
-    CommonSkillUnLockCondition::Rarity, CommonSkillUnLockCondition::Rarity,
-    CommonSkillUnLockCondition::UniqueSkillAwakening, CommonSkillUnLockCondition::ParameterBaoard};
+    CommonSkillUnLockCondition::Rarity,
+    CommonSkillUnLockCondition::Rarity,
+    CommonSkillUnLockCondition::Rarity,
+    CommonSkillUnLockCondition::Rarity,
+    CommonSkillUnLockCondition::UniqueSkillAwakening,
+    CommonSkillUnLockCondition::ParameterBaoard};
 
 constexpr std::array<Rarity, CommonSkillEquipMax> s_CommonSkillUnlockRarity = {Rarity::Star_2, Rarity::Star_4, Rarity::Star_5,
                                                                                Rarity::Star_6, Rarity::None,   Rarity::None};
@@ -33,10 +36,15 @@ Skill::UniqueSkillStep GetUniqueSkillStep(const Shared<CharaData>& chara) {
 bool IsCommonSkillUnlocked(const Shared<CharaData>& chara, int slot) {
     if (!IsCommonSlot(slot) || !chara) return false;
     switch (s_CommonSkillUnlockConditions[slot]) {
-        case CommonSkillUnLockCondition::Rarity: return chara->Rarity() >= s_CommonSkillUnlockRarity[slot];
-        case CommonSkillUnLockCondition::UniqueSkillAwakening: return chara->UniqueSkill()->m_Level > UniqueSkillLevelMax;
-        case CommonSkillUnLockCondition::ParameterBaoard: return chara->IsUnLockCommonSKill6();
-        default: Log::Error("継承スキル枠の解放条件が例外 :", slot); return false;
+        case CommonSkillUnLockCondition::Rarity:
+            return chara->Rarity() >= s_CommonSkillUnlockRarity[slot];
+        case CommonSkillUnLockCondition::UniqueSkillAwakening:
+            return chara->UniqueSkill()->m_Level > UniqueSkillLevelMax;
+        case CommonSkillUnLockCondition::ParameterBaoard:
+            return chara->IsUnLockCommonSKill6();
+        default:
+            Log::Error("継承スキル枠の解放条件が例外 :", slot);
+            return false;
     }
 }
 

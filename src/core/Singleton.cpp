@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/World.h"
+
 namespace engine {
 
 namespace {
@@ -9,6 +11,7 @@ std::vector<void (*)()>& Drops() {
     static auto& drops = *new std::vector<void (*)()>;  // outlives whatever asks for a manager at exit
     return drops;
 }
+const ResetHook s_Reset(ResetSingletons);
 }  // namespace
 
 void OnResetSingletons(void (*drop)()) { Drops().push_back(drop); }

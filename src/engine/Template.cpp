@@ -88,9 +88,9 @@ public:
         while (!m_New.empty()) {
             auto added = std::exchange(m_New, {});
             for (auto* c : added) {
-                if (c->Class().HasBlocker()) MakeBlocker(c->Owner());
                 for (auto& f : c->Class().Fields())
                     if (f.refs && f.kind != FieldInfo::None) BuildField(*c, f);
+                if (c->Class().HasBlocker()) MakeBlocker(c->Owner());  // behind its other catchers
                 for (auto& b : c->Class().Bindings()) Bind(*c, b);
             }
         }

@@ -3,9 +3,9 @@
 #include "engine/Fields.h"
 #include "engine/Values.h"
 #include "masterdata/enums/Diorama.h"
+#include "masterdata/enums/WorkKind.h"
 
 enum class CostKind : int;
-enum class WorkKind : int;
 
 namespace DB {
 
@@ -17,7 +17,7 @@ struct DBDioramaItem {
     u64 m_LimitNum = 0;                // not read: the const table limits what is placed
     u64 m_ConditionDioramaItemId = 0;  // must be owned before this can be bought; of a pose: its figure
     u64 m_SellPrice = 0;               // not read
-    WorkKind m_AppearedWorkKind{};
+    WorkKind m_AppearedWorkKind = WorkKind::None;
     List<DioramaCategory> m_DioramaCategory;
     s32 m_VariableSortValue = 0;  // orders the parts of one work
     std::string m_ImagePath_1;    // thumbnail

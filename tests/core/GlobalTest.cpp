@@ -33,7 +33,8 @@ struct GlobalTest : testing::Test {
     engine::log::Sink m_OldSink;
 };
 
-template <class E> E Set(std::initializer_list<E> members) {
+template <class E>
+E Set(std::initializer_list<E> members) {
     int bits = Idx(E::MultiOffset);
     for (E m : members) bits |= 1 << Idx(m);
     return E(bits);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBCharaRankParam.h"
 #include "masterdata/DBConstParam.h"
@@ -178,16 +179,18 @@ TEST(DBDioramaItem, MatchesItsCategories) {
 // ---- Summons
 
 TEST(DBSummonCharaPack, PicksByWeight) {
-    DBSummonCharaPack pack({{1, 1}, {2, 3}, {2, 0}, {2, 1}, {3, 0}, {3, 0}});
-    EXPECT_EQ(pack.Select(1)->m_GroupID, 1);
-    EXPECT_FALSE(pack.Select(4));
-    std::map<int, int> picks;
-    for (int i = 0; i < 4000; ++i) ++picks[pack.Select(2)->m_Weight];
-    EXPECT_EQ(picks[0], 0);
-    EXPECT_NEAR(picks[3], 3000, 300);
-
-    Table<DBSummonChara> weightless{{.m_Weight = 0}, {.m_Weight = 0}};
-    EXPECT_EQ(DBSummonCharaPack(weightless).Select(0), weightless.At(1));
+    Table<DBSummonChara> rows{{1, 1}, {2, 3}, {2, 0}, {2, 1}, {3, 0}, {3, 0}};
+    DBSummonCharaPack pack(rows);
+    const struct {
+        int group;
+        double draw;
+        int row;
+    } cases[] = {{1, 0.9, 0}, {2, 0, 1}, {2, 0.7, 1}, {2, 0.8, 3}, {3, 0, 5}, {4, 0, -1}};
+    for (auto& c : cases) {
+        engine::Random::Script({c.draw});
+        EXPECT_EQ(pack.Select(c.group), rows.At(c.row)) << c.group << ' ' << c.draw;
+    }
+    engine::Random::Script({});
 }
 
 TEST(DBSummonCharaPack, SendsWhoHasAPopIdOnceInABattle) {

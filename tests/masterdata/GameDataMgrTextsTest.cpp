@@ -17,7 +17,8 @@ struct GameDataMgrTest : testing::Test {
     GameDataMgr& m_Data = *GameDataMgr::I();
 };
 
-template <class T> std::vector<u64> Ids(const List<Row<T>>& rows) {
+template <class T>
+std::vector<u64> Ids(const List<Row<T>>& rows) {
     std::vector<u64> ids;
     for (auto row : rows) ids.push_back(row->m_Id);
     return ids;

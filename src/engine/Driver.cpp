@@ -1,0 +1,203 @@
+#include "engine/Driver.h"
+
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/Graphics.h"
+#include "engine/Input.h"
+#include "engine/ScrollView.h"
+#include "engine/Sort.h"
+#include "engine/Str.h"
+#include "engine/TextUtil.h"
+#include "engine/Widgets.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+std::string Clean(std::string_view text) { return Trim(ReplaceAll(StripControl(StripMarkup(text)), "\n", " ")); }
+
+// All texts on the widget, up to the next widget inside it.
+void CollectLabels(const SceneObject& o, bool isTop, std::vector<std::string>& labels) {
+    if (!o.Active() || (!isTop && o.Get<Control>())) return;
+    if (auto label = o.Get<Label>()) {
+        std::string text = Clean(label->ShownText());
+        if (!text.empty()) labels.push_back(std::move(text));
+    }
+    for (auto& c : o.Children()) CollectLabels(*c, false, labels);
+}
+
+std::string LabelOf(const SceneObject& o) {
+    std::vector<std::string> labels;
+    CollectLabels(o, true, labels);
+    std::string text;
+    for (auto& l : labels) text += (text.empty() ? "" : " / ") + l;
+    if (text.empty()) text = o.Name;
+    return text;
+}
+
+struct KindAndState {
+    std::string kind, state;
+};
+KindAndState Describe(const SceneObject& o) {
+    if (auto t = o.Get<Toggle>()) return {"toggle", t->IsOn() ? "on" : "off"};
+    if (auto s = o.Get<Slider>()) return {"slider", Str(s->Value())};
+    if (auto i = o.Get<InputField>()) return {"input", Clean(i->Text)};
+    if (auto d = o.Get<Dropdown>()) {
+        bool known = d->Value() >= 0 && static_cast<size_t>(d->Value()) < d->Options.size();
+        return {"list", known ? Clean(d->Options[static_cast<size_t>(d->Value())]) : ""};
+    }
+    if (auto c = o.Get<Control>()) return {"button", ""};
+    if (auto t = o.Get<EventTrigger>(); t && t->Enabled()) return {"button", ""};
+    return {};
+}
+
+bool IsShown(const Ref<Label>& label) { return label->IsActiveAndEnabled() && label->Alpha > 0 && label->Color.a > 0; }
+
+void Collect(const SceneObject& o, std::vector<Driver::Item>& items) {
+    if (!o.Active()) return;
+    if (auto group = o.Get<CanvasGroup>(); group && group->Alpha <= 0) return;
+    auto [kind, state] = Describe(o);
+    Vector2 point;
+    if (!kind.empty()) {
+        auto control = o.Get<Control>();
+        bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o, point);
+        items.push_back({LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
+        for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
+            if (c->GetBelow<Control>()) Collect(*c, items);
+        return;
+    }
+    if (auto label = o.Get<Label>(); label && IsShown(label)) {
+        std::string text = Clean(label->ShownText());
+        if (!text.empty()) items.push_back({std::move(text), "text", "", nullptr});
+    }
+    for (auto& c : o.Children()) Collect(*c, items);
+}
+
+}  // namespace
+
+std::vector<std::function<std::vector<std::string>()>>& Driver::Extras() {
+    static std::vector<std::function<std::vector<std::string>()>> extras;
+    return extras;
+}
+std::function<void()>& Driver::Frame() {
+    static std::function<void()> frame = [] { World::I().Frame(); };
+    return frame;
+}
+
+std::vector<Driver::Item> Driver::Look() {
+    std::vector<Ref<Canvas>> canvases;
+    for (auto& c : SceneTop().GetAllBelow<Canvas>())
+        if (!c->Owner().Parent() || !c->Owner().Parent()->GetAbove<Canvas>()) canvases.push_back(c);
+    StableSort(canvases, [](auto& a, auto& b) { return a->SortOrder < b->SortOrder; });
+    std::vector<Item> items;
+    for (auto& c : canvases) Collect(c->Owner(), items);
+    return items;
+}
+std::vector<Driver::Item> Driver::Widgets() {
+    auto items = Look();
+    std::erase_if(items, [](auto& i) { return !i.IsWidget(); });
+    return items;
+}
+bool Driver::Sees(std::string_view text) {
+    for (auto& i : Look())
+        if (Contains(i.text, text) || Contains(i.state, text)) return true;
+    return false;
+}
+
+Ref<SceneObject> Driver::Find(std::string_view label) {
+    auto widgets = Widgets();
+    for (auto& w : widgets)
+        if (w.text == label) return w.object;
+    for (auto& w : widgets)
+        if (w.object->Name == label) return w.object;
+    for (auto& w : widgets)
+        if (Contains(w.text, label)) return w.object;
+    return {};
+}
+
+// ---- Touching ----------------------------------------------------------------------------------
+
+bool Driver::Tap(const Ref<SceneObject>& widget, float seconds) {
+    Vector2 point;
+    if (!widget || !Canvas::FindTouchPoint(*widget, point)) return false;
+    Input::Press(point);
+    Frame()();
+    Wait(seconds);
+    Input::Release();
+    Frame()();
+    Frame()();
+    return true;
+}
+
+bool Driver::Drag(const Ref<SceneObject>& o, const Vector2& way, int frames) {
+    Vector2 point;
+    if (!o || !Canvas::FindTouchPoint(*o, point)) return false;
+    Input::Press(point);
+    Frame()();
+    for (int i = 1; i <= frames; ++i) {
+        Input::Move(point + way * (static_cast<float>(i) / static_cast<float>(frames)));
+        Frame()();
+    }
+    Input::Release();
+    Frame()();
+    Frame()();
+    return true;
+}
+
+bool Driver::Type(const Ref<SceneObject>& widget, std::string_view text) {
+    auto field = widget ? widget->Get<InputField>() : Ref<InputField>();
+    if (!field || !Tap(widget)) return false;
+    if (field) field->Enter(text);
+    Frame()();
+    return true;
+}
+bool Driver::Slide(const Ref<SceneObject>& widget, float value) {
+    auto slider = widget ? widget->Get<Slider>() : Ref<Slider>();
+    if (!slider) return false;
+    slider->Value(slider->MinValue + (slider->MaxValue - slider->MinValue) * std::clamp(value, 0.0f, 1.0f));
+    Frame()();
+    return true;
+}
+
+bool Driver::Scroll(std::string_view list, float pages) {
+    for (auto& view : SceneTop().GetAllBelow<ScrollView>()) {
+        if (!view->IsActiveAndEnabled() || (!list.empty() && view->Owner().Name != list)) continue;
+        Vector2 point, size = view->Viewport ? view->Viewport->Place().Size() : view->Place().Size();
+        if (!Canvas::FindTouchPoint(view->Owner(), point)) continue;
+        Vector2 way = view->Vertical ? Vector2(0, size.y * pages) : Vector2(-size.x * pages, 0);
+        if (Drag(&view->Owner(), way)) return true;
+    }
+    return false;
+}
+
+void Driver::TapScreen(const Vector2& pixel) {
+    Input::TouchDown(pixel);
+    Frame()();
+    Input::Release();
+    Frame()();
+    Frame()();
+}
+void Driver::TapScreen() { TapScreen(Device::ScreenSize() / 2); }
+void Driver::Back() {
+    Input::PressBack();
+    Frame()();
+    Frame()();
+}
+
+void Driver::Wait(float seconds) {
+    for (double end = Time::UnscaledNow() + static_cast<double>(seconds); Time::UnscaledNow() < end;) Frame()();
+}
+bool Driver::WaitUntil(const std::function<bool()>& condition, float atMost) {
+    double end = Time::UnscaledNow() + static_cast<double>(atMost);
+    while (!condition()) {
+        if (Time::UnscaledNow() >= end) return false;
+        Frame()();
+    }
+    return true;
+}
+bool Driver::WaitFor(std::string_view text, float atMost) {
+    return WaitUntil([&] { return Sees(text); }, atMost);
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+// The eyes and the finger of whoever plays without a screen: the terminal and the tests. It tells what a player
+// would see and what a finger would reach, and touches it the same way.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/SceneObject.h"
+
+namespace engine {
+
+class Driver {
+public:
+    // One thing on the screen, in the order in which it is drawn.
+    struct Item {
+        std::string text;         // without markup; of a widget its label
+        std::string kind;         // "text", "button", "toggle", "slider", "input", "list"
+        std::string state;        // "on", "0.5", what an input field holds
+        Ref<SceneObject> object;  // of a widget that a finger reaches now
+        bool IsWidget() const { return bool(object); }
+    };
+    static std::vector<Item> Look();
+    static std::vector<Item> Widgets();          // those that a finger reaches
+    static bool Sees(std::string_view text);     // some text or label holds it
+    // Further lines for the terminal, such as the grid of a battle.
+    static std::vector<std::function<std::vector<std::string>()>>& Extras();
+
+    // The widget with this label, else with this object's name, that a finger reaches; or none.
+    static Ref<SceneObject> Find(std::string_view label);
+
+    // Each answers false when no finger would reach the widget, and lets as many frames pass as the act takes, and
+    // one more.
+    static bool Tap(const Ref<SceneObject>& widget, float seconds = 0);  // held so long
+    static bool Type(const Ref<SceneObject>& widget, std::string_view text);
+    static bool Slide(const Ref<SceneObject>& widget, float value);  // 0..1 of its range
+    static bool Drag(const Ref<SceneObject>& o, const Vector2& way, int frames = 10);
+    static bool Tap(std::string_view label) { return Tap(Find(label)); }
+    static bool Hold(std::string_view label, float seconds = 1.2f) { return Tap(Find(label), seconds); }
+    static bool Type(std::string_view label, std::string_view text) { return Type(Find(label), text); }
+    static bool Slide(std::string_view label, float value) { return Slide(Find(label), value); }
+    static bool Scroll(std::string_view list, float pages);  // down or right when positive; the first list for an empty name
+    static void TapScreen(const Vector2& pixel);  // the open screen, behind all widgets
+    static void TapScreen();                      // its middle
+    static void Back();
+    static void Wait(float seconds);
+    // Lets time pass until the condition holds; false when it never does.
+    static bool WaitUntil(const std::function<bool()>& condition, float atMost = 30);
+    static bool WaitFor(std::string_view text, float atMost = 30);  // that the player sees it
+
+    // How a frame is made: the terminal may follow the real clock.
+    static std::function<void()>& Frame();
+};
+
+}  // namespace engine

@@ -1,0 +1,232 @@
+#include "outgame/OutGameDef.h"
+
+#include "core/Global.h"
+#include "engine/Convert.h"
+#include "engine/Log.h"
+#include "masterdata/DBBoard.h"
+#include "masterdata/DBDiorama.h"
+#include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/shared.h"
+#include "player/UserParam.h"
+
+namespace OutGameDef {
+namespace {
+
+struct Screen {
+    const char* path;
+    SCREEN_KIND previous;
+};
+using K = SCREEN_KIND;
+constexpr Screen s_Screens[] = {
+    // by SCREEN_KIND
+    {"UI/MainHome/pfb_ctl_MainHomeMain", K::NONE},
+    {"ui/Login/pfb_ctl_Login_BonusMain", K::HOME},
+    {"UI/Friend/pfb_ctl_Friend_ListMain", K::MENU},
+    {"UI/Present/pfb_ctl_Present_BoxMain", K::HOME},
+    {"UI/MissionList/pfb_ctl_MissionList_Main", K::HOME},
+    {"", K::HOME},
+    {"UI/KaijuDock/pfb_ctl_KaijuDock_HomeMain", K::HOME},
+    {"UI/KaijuDock/pfb_ctl_KaijuDock_KaijuListMain", K::KAIJU},
+    {"UI/TeamEdit/pfb_ctl_TeamEdit_Main", K::KAIJU},
+    {"UI/KaijuDock/pfb_ctl_KaijuDock_LibraryListMain", K::KAIJU},
+    {"UI/Egg/pfb_ctl_Egg_EditMain", K::HOME},
+    {"UI/Labo/pfb_ctl_Labo_HomeMain", K::HOME},
+    {"UI/Labo/pfb_ctl_Labo_MixMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_StrengthenSkillMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_StrengthenSpMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_EvolutionMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_TakeOverSkillMain", K::LABO},
+    {"UI/Labo/ParameterBoard/pfb_ctl_Labo_ParameterBoardMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_DnaExtractionMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_DnaRestoreMain", K::LABO},
+    {"UI/Labo/pfb_ctl_Labo_CharaSaleMain", K::LABO},
+    {"UI/Quest/pfb_ctl_Quest_HomeMain", K::HOME},
+    {"UI/Quest/Story/pfb_ctl_QuestStoryMain", K::QUEST},
+    {"UI/Quest/pfb_ctl_Quest_DailyMain", K::QUEST},
+    {"UI/Quest/pfb_ctl_Quest_DnaMain", K::QUEST},
+    {"UI/Quest/pfb_ctl_Quest_LimitedEventMain", K::QUEST},
+    {"UI/Quest/pfb_ctl_Quest_DifficultyMain", K::HOME},
+    {"UI/Friend/pfb_ctl_Support_ListMain", K::HOME},
+    {"UI/Quest/pfb_ctl_Quest_LimitedEventTopMain", K::QUEST__LIMITED_EVENT},
+    {"UI/TeamEdit/pfb_ctl_TeamEdit_Main", K::HOME},
+    {"UI/Tower/pfb_ctl_Tower_Main", K::HOME},
+    {"UI/Arena/pfb_ctl_Arena_Main", K::HOME},
+    {"UI/TeamEdit/pfb_ctl_TeamEdit_Main", K::ARENA},
+    {"UI/TeamEdit/pfb_ctl_TeamEdit_Main", K::ARENA},
+    {"", K::HOME},
+    {"", K::HOME},
+    {"", K::HOME},
+    {"UI/Shop/pfb_ctl_Shop_Main", K::HOME},
+    {"UI/Diorama/pfb_ctl_Diorama_Main", K::HOME},
+    {"UI/Menu/pfb_ctl_Menu_ItemListMain", K::MENU},
+    {"UI/Menu/pfb_ctl_Menu_HomeMain", K::HOME},
+    {"UI/Login/pfb_ctl_Login_BonusInMenuMain", K::MENU},
+    {"UI/Menu/pfb_ctl_Menu_UserData", K::MENU},
+    {"", K::MENU},
+    {"UI/Help/pfb_ctl_Help_ListInMenuMain", K::MENU__OTHERS},
+    {"UI/Menu/pfb_ctl_Menu_OthersMain", K::MENU},
+    {"", K::TO_TITLE},
+    {"", K::TO_HOME},
+    {"", K::TO_DIFFICULTY},
+    {"", K::HOME},
+    {"", K::HOME},
+    {"", K::HOME},
+    {"", K::RETURN},
+};
+const Screen* Find(SCREEN_KIND kind) { return Idx(kind) >= 0 && kind < K::NUM ? &s_Screens[Idx(kind)] : nullptr; }
+
+constexpr const char* s_ElementTypeName[] = {"",     "HP", "移動力",       "射程", "攻撃力",       "防御力",    "命中",
+                                             "回避", "運", "必殺技攻撃力", "FREE", "ニックネーム", "継承6枠目", "ニックネーム・継承6枠目"};
+
+}  // namespace
+
+const char* ScreenTemplate(SCREEN_KIND kind) { return Find(kind) ? Find(kind)->path : ""; }
+SCREEN_KIND DefaultPrevScreenKind(SCREEN_KIND kind) { return Find(kind) ? Find(kind)->previous : K::HOME; }
+
+const char* const S_INFORM_TEXT_ARY[11][2] = {
+    {"防衛成功！", "防衛成功回数"},
+    {"防衛成功！", "防衛成功回数"},
+    {"無効バトル",
+     "対戦中に相手の順位が、あなたの現在順位よりも下位になったため対戦は無効となりました。\n挑戦回数も対戦開始前の状態にもどされました。"},
+    {"最高ランク更新！", "更新したランキング順位表示"},
+    {"無効バトル",
+     "AM3:30～AM4:00はランキング集計中のため\n対戦できません。\nまたAM3:30を超えた対戦結果は無効となります。\nアリーナバトルの再開はAM4:"
+     "00からとなります。"},
+    {"挑戦回数制限", "本日の挑戦回数が上限に達しました。 \n挑戦回数はAM4:00にリセットされます。"},
+    {"クールタイム", "クールタイム中は挑戦できません。"},
+    {"相手対戦中", "相手が対戦中となりました。\nしばらく待ってから選び直してください。"},
+    {"時間切れ",
+     "チーム編成が時間切れになりました。\n対戦相手を選択し直してください。\n対戦相手を選択してから5分以内にチーム編成を完了し\n戦闘を開始し"
+     "てください。"},
+    {"対象レベルキャラ不足", "Lv.90のキャラクターを編成しないと出撃できません。"},
+    {"対象レベルキャラ以外が含まれる",
+     "Lv.90以外のキャラクターが編成されています。\nそのキャラクターは強化因子が獲得できません。\nよろしいですか？"},
+};
+const char* const S_EVENT_POS_LIST[37] = {"",
+                                          "降臨イベント",
+                                          "新怪獣トライアル",
+                                          "レア怪獣出現中",
+                                          "大成功・超成功確率2倍",
+                                          "アイテムドロップ率2倍",
+                                          "アイテムドロップ率2倍",
+                                          "アイテムドロップ率2倍",
+                                          "アイテムドロップ率2倍",
+                                          "キャラクター経験値2倍",
+                                          "キャラクター経験値2倍",
+                                          "キャラクター経験値2倍",
+                                          "キャラクター経験値2倍",
+                                          "スタミナ1/2",
+                                          "スタミナ1/2",
+                                          "",
+                                          "スタミナ1/2",
+                                          "ゴールド量2倍",
+                                          "ゴールド量2倍",
+                                          "ゴールド量2倍",
+                                          "ゴールド量2倍",
+                                          "アイテムドロップ量2倍",
+                                          "アイテムドロップ量3倍",
+                                          "アイテムドロップ量2倍",
+                                          "アイテムドロップ量3倍",
+                                          "アイテムドロップ量2倍",
+                                          "アイテムドロップ量3倍",
+                                          "アイテムドロップ量2倍",
+                                          "アイテムドロップ量3倍",
+                                          "",
+                                          "大成功・超成功確率4倍",
+                                          "育成支援クエスト",
+                                          "アイテムドロップ量4倍",
+                                          "アイテムドロップ量4倍",
+                                          "アイテムドロップ量4倍",
+                                          "アイテムドロップ量4倍",
+                                          "超成功確率100%"};
+
+// ---- Parameter boards --------------------------------------------------------------------------
+
+std::string GetElementTypeName(BoardElementType type) {
+    return Idx(type) >= 0 && Idx(type) < static_cast<int>(std::size(s_ElementTypeName)) ? s_ElementTypeName[Idx(type)] : "";
+}
+std::string GetBoardParameterTypeName(BoardParameterType type) {  // the same names, without the special elements
+    return Idx(type) < Idx(BoardElementType::Free) ? GetElementTypeName(static_cast<BoardElementType>(Idx(type))) : "";
+}
+
+void GetBoardReleaseElementText(Text& paramText, Text& valueText, Row<DB::DBBoardElement> dbElement, u64 freeElementId) {
+    if (paramText.IsNone() || valueText.IsNone() || !dbElement) return;
+    paramText = GetElementTypeName(dbElement->m_ElementType);
+    switch (dbElement->m_ElementType) {
+        case BoardElementType::Free:
+            if (auto free = GameDataMgr::I()->GetDBFreeElement(freeElementId)) {
+                paramText = GetBoardParameterTypeName(free->m_ParameterType);
+                valueText = SignedFormat(free->m_RiseValue);
+            }
+            break;
+        case BoardElementType::NickName:
+        case BoardElementType::CommonSKill_6:
+        case BoardElementType::NickNameAndSkill_6:
+            valueText = "解放";
+            break;
+        default:
+            valueText = SignedFormat(dbElement->m_RiseValue);
+    }
+}
+
+// ---- Diorama products --------------------------------------------------------------------------
+
+DioramaProductData::DioramaProductData(u64 productId) {
+    auto* data = GameDataMgr::I();
+    auto* user = User::UserParam::I();
+    m_IsConditionDioramaItem = true;
+    m_Product = data->GetDBDioramaProduct(productId);
+    if (!m_Product) return Log::Error("Nor Found DioramaProductid:", productId);
+    m_DetailList = data->GetDBDioramaProductDetailListFromProductId(productId);
+    if (m_DetailList.empty()) return Log::Error("Nor Found detailList:", productId);
+    for (auto& detail : m_DetailList) {
+        auto item = data->GetDBDioramaItem(detail->m_DioramaItemId);
+        if (!item) return Log::Error("Nor Found DioramaItem:", detail->m_DioramaItemId);
+        m_ItemList.push_back(item);
+        int owned = user->GetDioramaItemNum(item->m_Id);
+        if (!detail->m_IsPurchaseUnlimited && owned > 0 && static_cast<u64>(owned) >= Global::GetDioramaItmePutNumMax(item->m_Type))
+            m_IsPutOver = true;
+    }
+    m_ItemType = m_ItemList[0]->m_Type;
+    for (auto& item : m_ItemList) {
+        u64 needed = item->m_ConditionDioramaItemId;
+        bool comesAlong =
+            m_ItemType == DioramaItemType::Character && item->m_Type == DioramaItemType::Pose && needed == m_ItemList[0]->m_Id;
+        if (needed != 0 && user->GetDioramaItemNum(needed) < 1 && !comesAlong) m_IsConditionDioramaItem = false;
+    }
+}
+Row<DB::DBDioramaItem> DioramaProductData::FirstDioramaItem() const {
+    return m_ItemList.empty() ? Row<DB::DBDioramaItem>() : m_ItemList[0];
+}
+bool DioramaProductData::IsNew() const {
+    constexpr int FirstNew = 10000;
+    if (!m_Product || m_Product->m_DisplayOrder < FirstNew) return false;
+    for (auto& item : m_ItemList)
+        if (User::UserParam::I()->GetDioramaItemNum(item->m_Id) > 0) return false;
+    return true;
+}
+
+// ---- Friends -----------------------------------------------------------------------------------
+
+FriendBasicParam::FriendBasicParam(const webif::common::friend_t& f) {
+    if (f.user) {
+        m_UserId = f.user->user_id;
+        m_UserCode = f.user->player_code;
+        m_UserName = f.user->user_name.IsNone() ? "NO_NAME" : f.user->user_name;
+        m_UserRank = f.user->user_rank;
+        m_UserProfile = f.user->user_profile;
+        GameNetworkMgr::TryParseDateTime(f.user->last_login_date, m_LastLogin);
+    }
+    if (f.support_chara_info) m_UserCharaData = Shared<User::UserCharaData>::Make(*f.support_chara_info);
+}
+
+std::string FriendBasicParam::GetDispSinceLogin() const {
+    TimeSpan since = GameNetworkMgr::I()->GetDateTimeNow() - m_LastLogin;
+    if (since.Days() > 7) return "7日以上前";
+    if (since.Days() >= 1) return Str(since.Days(), "日前");
+    if (since.Hours() >= 1) return Str(since.Hours(), "時間前");
+    return Str(since.Minutes(), "分前");
+}
+
+}  // namespace OutGameDef

@@ -1,0 +1,174 @@
+#include "player/localsave/LocalSave.h"
+
+#include <cstdio>
+
+#include "engine/Convert.h"
+#include "engine/Crypto.h"
+#include "engine/Device.h"
+#include "engine/File.h"
+#include "engine/Log.h"
+#include "engine/Str.h"
+#include "engine/TextUtil.h"
+#include "net/AesCryptor.h"
+
+using engine::Device;
+
+namespace {
+
+struct SectionInfo {
+    const char* m_FilePath;
+    bool m_IsStatic;  // loaded as the store is created
+};
+constexpr SectionInfo s_SectionInfo[] = {{"/LpmUYkbd.bin", true}, {"/cyWXcKMF.bin", true},  {"/isZBddpt.bin", true},
+                                         {"/rzPgiYRU.bin", false}, {"/fEwJPeJK.bin", true}, {"/WrdDnDYy.bin", true},
+                                         {"/btyeFeVi.bin", true}, {"/AYDLdLdP.bin", false}, {"/YigaJBcf.bin", false}};
+constexpr int FORMAT_VERSION = 0;
+
+using Type = LocalSave::TypeNameType;
+constexpr const char* s_TypeNames[] = {"None", "String", "Int32", "UInt64", "Single"};
+Type GetTypeNameType(std::string_view name) {
+    for (int i = 1; i < 5; ++i)
+        if (name == s_TypeNames[i]) return static_cast<Type>(i);
+    return Type::None;
+}
+
+bool IsValid(const LocalSave::Content& c) {
+    switch (c.m_Type) {
+        case Type::String: return true;
+        case Type::Int: return ParseNumber<int>(c.m_Value).has_value();
+        case Type::Ulong: return ParseNumber<u64>(c.m_Value).has_value();
+        case Type::Float: return ParseNumber<float>(c.m_Value).has_value();
+        default: return false;
+    }
+}
+
+// The file separates by commas. Texts that other areas escaped themselves ("<_e2]" and so on) come back as they were.
+std::string Escape(const std::string& value) { return engine::ReplaceAll(engine::ReplaceAll(value, "<_e", "<_e0]"), ",", "<_e1]"); }
+std::string Unescape(const std::string& value) {
+    std::string text;
+    for (size_t i = 0; i < value.size();) {
+        std::string_view rest = std::string_view(value).substr(i);
+        bool sign = rest.starts_with("<_e0]"), comma = rest.starts_with("<_e1]");
+        text += sign ? "<_e" : comma ? "," : std::string(1, value[i]);
+        i += sign || comma ? 5 : 1;
+    }
+    return text;
+}
+
+std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s_SectionInfo[Idx(section)].m_FilePath; }
+
+}  // namespace
+
+LocalSave::LocalSave() {
+    for (Item item : {Item::Option_VolumeSE, Item::Option_VolumeBGM, Item::Option_VolumeVOICE}) SetValue(item, 1.0f);
+    SetValue(Item::Option_ImageQuality, 1);
+    SetValue(Item::Option_AttackScenePlay, 1);
+    SetValue(Item::Option_ForceViewDemo, 0);
+    SetValue(Item::Option_PreparePhase, 1);
+    SetValue(Item::Option_Push_Stamina, 1);
+    for (int i = 0; i < Idx(Section::Num); ++i)
+        if (s_SectionInfo[i].m_IsStatic) Load(static_cast<Section>(i));
+}
+
+// ---- Values ------------------------------------------------------------------------------------
+
+void LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
+    auto [it, isNew] = Map(key.section).try_emplace(engine::ReplaceAll(key.name, ",", "_"), value);
+    if (!isNew && it->second.m_Type != value.m_Type)
+        Log::Error("Invalid type : ", s_TypeNames[Idx(it->second.m_Type)], "/", s_TypeNames[Idx(value.m_Type)]);
+    else it->second.m_Value = std::move(value.m_Value);
+    if (saveImmediate) Save(key.section);
+}
+void LocalSave::SetValue(const Key& key, float value, bool saveImmediate) { Set(key, {TypeNameType::Float, engine::FormatFloat(static_cast<double>(value))}, saveImmediate); }
+
+const LocalSave::Content* LocalSave::GetContent(const Key& key) const {
+    auto& entries = Entries(key.section);
+    auto it = entries.find(key.name);
+    return it == entries.end() ? nullptr : &it->second;
+}
+std::string LocalSave::GetString(const Key& key, const std::string& defaultValue) const {
+    auto* c = GetContent(key);
+    return c && c->m_Type == TypeNameType::String ? c->m_Value : defaultValue;
+}
+int LocalSave::GetInt(const Key& key, int defaultValue) const {
+    auto* c = GetContent(key);
+    return c && c->m_Type == TypeNameType::Int ? ParseNumber<int>(c->m_Value).value_or(defaultValue) : defaultValue;
+}
+u64 LocalSave::GetUlong(const Key& key, u64 defaultValue) const {
+    auto* c = GetContent(key);
+    return c && c->m_Type == TypeNameType::Ulong ? ParseNumber<u64>(c->m_Value).value_or(defaultValue) : defaultValue;
+}
+float LocalSave::GetFloat(const Key& key, float defaultValue) const {
+    auto* c = GetContent(key);
+    return c && c->m_Type == TypeNameType::Float ? ParseNumber<float>(c->m_Value).value_or(defaultValue) : defaultValue;
+}
+void LocalSave::Delete(const Key& key, bool saveImmediate) {
+    if (Map(key.section).erase(key.name) && saveImmediate) Save(key.section);
+}
+
+// ---- Files -------------------------------------------------------------------------------------
+
+bool LocalSave::Save(Section section) {
+    auto& data = m_Sections[static_cast<size_t>(section)];
+    std::string path = PathOf(section), text;
+    Log::Info("[LocalSave] Save :", path);
+    for (auto& [key, content] : data.entries) {
+        if (key == "MD5") continue;
+        if (!text.empty()) text += ',';
+        text += key + "," + s_TypeNames[Idx(content.m_Type)] + "," + Escape(content.m_Value);
+    }
+    text += ",MD5,String," + engine::Md5(text);
+    try {
+        if (data.isLost) std::rename(path.c_str(), (path + ".damaged").c_str());
+        data.isLost = false;
+        engine::MakeFolders(Device::DataFolder());
+        if (engine::WriteFile(path, Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text))) return true;
+        Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path);
+    } catch (const std::exception& e) {
+        Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", e.what());
+    }
+    return false;
+}
+
+void LocalSave::Load(Section section) {
+    auto& data = m_Sections[static_cast<size_t>(section)];
+    const char* file = s_SectionInfo[Idx(section)].m_FilePath;
+    std::string path = PathOf(section);
+    Log::Info("[LocalSave] Load :", path);
+    bool isMissing = false;
+    auto bytes = engine::ReadFile(path, &isMissing);
+    if (isMissing) return;
+    data.isLost = true;
+    Text text;
+    if (bytes) text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), *bytes);
+    if (text.IsNone() || !engine::IsValidUtf8(text)) return Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
+
+    auto fields = engine::Split(text, ',');
+    bool isEmpty = fields.size() == 4 && fields[0].empty();
+    if (fields.size() < 3 || (fields.size() % 3 != 0 && !isEmpty)) return Log::Warning("<color=yellow>[LocalSave] Load Invalid. :</color>", file);
+    size_t end = fields.size() - 3;
+    if (fields[end] != "MD5") return Log::Warning("<color=yellow>[LocalSave] Not Found MD5. :</color>", file);
+    size_t digestAt = text.size() - fields[end + 2].size() - fields[end + 1].size() - std::string_view(",MD5,,").size();
+    std::string digest = engine::Md5(std::string_view(text).substr(0, end == 0 ? 0 : digestAt));
+    if (digest != fields[end + 2]) return Log::Warning("<color=yellow>[LocalSave] MD5 Error.</color>\n", digest, "\n", fields[end + 2]);
+
+    data.isLost = false;
+    for (size_t i = 0; i + 2 < end; i += 3) {
+        Content content{GetTypeNameType(fields[i + 1]), Unescape(fields[i + 2])};
+        if (content.m_Type == TypeNameType::None) Log::Warning("<color=yellow>[LocalSave] Invalid TypeNameType :</color>None");
+        else if (!IsValid(content)) Log::Warning("<color=yellow>[LocalSave] Invalid value :</color>", fields[i]);
+        else Set({section, fields[i]}, std::move(content), false);
+    }
+    SetValue({section, "Version"}, FORMAT_VERSION);
+    Log::Info("[LocalSave] Loaded.");
+}
+
+void LocalSave::SaveAll(bool includeNonStatic) {
+    for (int i = 0; i < Idx(Section::Num); ++i)
+        if (includeNonStatic || s_SectionInfo[i].m_IsStatic) Save(static_cast<Section>(i));
+}
+
+engine::Routine LocalSave::LoadAsync(Section section) {
+    Load(section);
+    co_return;
+}

@@ -1,0 +1,165 @@
+// The only store on the device: typed values under text keys, in nine sections, each an enciphered file. A save
+// replaces its file in one step, so that a crash leaves the new one or the one before.
+//
+//     LocalSave::I()->SetValue(LocalSave::Item::Battle_Auto, 1, true);
+//     int speed = LocalSave::I()->GetInt(LocalSave::Item::Battle_GameSpeed, 0);
+#pragma once
+#include <array>
+#include <map>
+#include <string>
+
+#include "core/Singleton.h"
+#include "engine/Enum.h"
+#include "engine/Routine.h"
+#include "engine/Values.h"
+#include "net/AccessPoint.h"
+
+namespace webif::chara::book_status_list {
+struct Response;
+}
+namespace webif::common::get_banner {
+struct Response;
+}
+
+class LocalSave : public Singleton<LocalSave> {
+public:
+    MEMBER_ENUM(Section, Setting = 0, Temporary, BattleRestore, LibraryChara, MarketBanner, ShopNewItem, DownloadedCRC, LocalDiorama, LocalLibrary, Num)
+    MEMBER_ENUM(TypeNameType, None = 0, String, Int, Ulong, Float)
+
+    // The fixed entries of Setting (up to OfflineModePermission) and of Temporary. Where there is one for each access
+    // point, they stand in the order of those.
+    MEMBER_ENUM(Item, Option_VolumeSE = 0, Option_VolumeBGM, Option_VolumeVOICE, Option_ImageQuality, Option_AttackScenePlay, Option_ForceViewDemo,
+                Option_PreparePhase, Option_Push_Stamina, UserKey_Offline, UserKey_Test, UserKey_Dev, UserKey_Stg, UserKey_AppleTest,
+                UserKey_Production, UserKey_Dev2, UserKey_Dev3, UserKey_Dev4, PlayerCode_Offline, PlayerCode_Test, PlayerCode_Dev,
+                PlayerCode_Stg, PlayerCode_AppleTest, PlayerCode_Production, PlayerCode_Dev2, PlayerCode_Dev3, PlayerCode_Dev4, User_BirthDate,
+                Badge_QuestTop_DNA, Badge_QuestTop_Material, Badge_QuestTop_Limited, TutorialMarketCharaID, TutorialGeldaSpCreate,
+                TutorialGeldaSpTeamEdit, TutorialGeldaSpBattle, ResourceUpdateDate, OfflineModePermission, User_LastLoginDate_Offline,
+                User_LastLoginDate_Test, User_LastLoginDate_Dev, User_LastLoginDate_Stg, User_LastLoginDate_AppleTest,
+                User_LastLoginDate_Production, User_LastLoginDate_Dev2, User_LastLoginDate_Dev3, User_LastLoginDate_Dev4, HomeBadge_Chara,
+                Battle_Auto, Battle_GameSpeed, Battle_CameraMode, OneDayFlag_Information_Offline, OneDayFlag_Information_Test,
+                OneDayFlag_Information_Dev, OneDayFlag_Information_Stg, OneDayFlag_Information_AppleTest, OneDayFlag_Information_Production,
+                OneDayFlag_Information_Dev2, OneDayFlag_Information_Dev3, OneDayFlag_Information_Dev4, OneDayFlag_LoginBonus_Offline,
+                OneDayFlag_LoginBonus_Test, OneDayFlag_LoginBonus_Dev, OneDayFlag_LoginBonus_Stg, OneDayFlag_LoginBonus_AppleTest,
+                OneDayFlag_LoginBonus_Production, OneDayFlag_LoginBonus_Dev2, OneDayFlag_LoginBonus_Dev3, OneDayFlag_LoginBonus_Dev4,
+                OneDayFlag_MarketNews_Offline, OneDayFlag_MarketNews_Test, OneDayFlag_MarketNews_Dev, OneDayFlag_MarketNews_Stg,
+                OneDayFlag_MarketNews_AppleTest, OneDayFlag_MarketNews_Production, OneDayFlag_MarketNews_Dev2, OneDayFlag_MarketNews_Dev3,
+                OneDayFlag_MarketNews_Dev4, OneDayFlag_NaviWelcomVoice_Offline, OneDayFlag_NaviWelcomVoice_Test, OneDayFlag_NaviWelcomVoice_Dev,
+                OneDayFlag_NaviWelcomVoice_Stg, OneDayFlag_NaviWelcomVoice_AppleTest, OneDayFlag_NaviWelcomVoice_Production,
+                OneDayFlag_NaviWelcomVoice_Dev2, OneDayFlag_NaviWelcomVoice_Dev3, OneDayFlag_NaviWelcomVoice_Dev4, SortFilterSaveData,
+                SkillEggGeneratorFinished, Num)
+    MEMBER_ENUM(LocalLibrary, LibraryStatusList = 0)
+
+    static constexpr Section SectionOf(Item item) { return item <= Item::OfflineModePermission ? Section::Setting : Section::Temporary; }
+    static constexpr Section SectionOf(LocalLibrary) { return Section::LocalLibrary; }
+
+    // An entry's place: a section and a text, or a member of an enumeration that belongs to one.
+    struct Key {
+        Section section;
+        std::string name;
+        Key(Section s, std::string n) : section(s), name(std::move(n)) {}
+        Key(Item k) : section(SectionOf(k)), name(NameOf(k)) {}
+        Key(LocalLibrary k) : section(SectionOf(k)), name(NameOf(k)) {}
+        template <class E>
+            requires requires(E e) { SaveSectionOf(e); }  // declared beside other areas' keys
+        Key(E k) : section(SaveSectionOf(k)), name(NameOf(k)) {}
+    };
+    struct Content {
+        TypeNameType m_Type = TypeNameType::None;
+        std::string m_Value;  // as text
+    };
+
+    LocalSave();
+    void Init() {}  // called to bring the store into being early
+
+    // An entry keeps its kind: a value of another one is refused.
+    void SetValue(const Key& key, const std::string& value, bool saveImmediate = false) { Set(key, {TypeNameType::String, value}, saveImmediate); }
+    void SetValue(const Key& key, const char* value, bool saveImmediate = false) { SetValue(key, std::string(value), saveImmediate); }
+    void SetValue(const Key& key, int value, bool saveImmediate = false) { Set(key, {TypeNameType::Int, std::to_string(value)}, saveImmediate); }
+    void SetValue(const Key& key, u64 value, bool saveImmediate = false) { Set(key, {TypeNameType::Ulong, std::to_string(value)}, saveImmediate); }
+    void SetValue(const Key& key, float value, bool saveImmediate = false);
+    // The stored value when there is one of exactly that kind.
+    std::string GetString(const Key& key, const std::string& defaultValue = {}) const;
+    int GetInt(const Key& key, int defaultValue = 0) const;
+    u64 GetUlong(const Key& key, u64 defaultValue = 0) const;
+    float GetFloat(const Key& key, float defaultValue = 0) const;
+    const Content* GetContent(const Key& key) const;
+    bool Exists(const Key& key) const { return GetContent(key); }
+    void Delete(const Key& key, bool saveImmediate = false);
+
+    bool Save(Section section);  // false when it could not be written; the file before stays
+    void Load(Section section);  // merges into what memory holds
+    void Unload(Section section) { Map(section).clear(); }
+    void SaveAll(bool includeNonStatic = false);
+    const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
+
+    // ---- Options and log-in data (LocalSave_Items.cpp)
+    void ApplyAll();
+    bool IsInitialLogin(AccessPoint accessPoint) const { return !IsExistUserKey(accessPoint); }
+    void SetUserKey(AccessPoint accessPoint, const std::string& userKey);
+    bool IsExistUserKey(AccessPoint accessPoint) const;
+    std::string GetUserKey(AccessPoint accessPoint) const;
+    void DeleteUserKey(AccessPoint accessPoint);  // and all that belongs to that account
+    // Replaces the account in one write: a crash leaves one of the two.
+    void ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey);
+    void SetPlayerCode(AccessPoint accessPoint, u64 playerCode);
+    bool IsExistPlayerCode(AccessPoint accessPoint) const;
+    u64 GetPlayerCode(AccessPoint accessPoint) const;
+    void DeletePlayerCode(AccessPoint accessPoint);
+    Text GetLastLoginDateString(AccessPoint accessPoint) const;
+    void SetLastLoginDateString(AccessPoint accessPoint, const std::string& lastLoginStr);
+    void OnOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind);
+    bool IsOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) const;
+    void ResetOneDayFlag(AccessPoint accessPoint);
+    std::string GetBirthDateStr() const { return GetString(Item::User_BirthDate); }
+    void SetBirthDateStr(const std::string& birthDateStr) { SetValue(Item::User_BirthDate, birthDateStr, true); }
+    bool IsBirthDateStr() const { return Exists(Item::User_BirthDate); }
+    void DeleteBirthDate() { Delete(Item::User_BirthDate, true); }
+    u64 GetResourceUpdateDate() const { return GetUlong(Item::ResourceUpdateDate); }
+    void SaveResourceUpdateDate(u64 date) { SetValue(Item::ResourceUpdateDate, date, true); }
+    void DeleteResourceUpdateDate() { Delete(Item::ResourceUpdateDate, true); }
+    bool IsOfflineModePermission() const { return Exists(Item::OfflineModePermission); }
+    void SetOfflineModePermission() { SetValue(Item::OfflineModePermission, 1, true); }
+    void SetTutorialMarketCharaID(u64 charaParamId) { SetValue(Item::TutorialMarketCharaID, charaParamId, true); }
+    u64 GetTutorialMarketCharaID() const { return GetUlong(Item::TutorialMarketCharaID); }
+    void SetTutorialWindowFinished(int tutorialWindow);  // a TutorialMgr::WINDOW_STEP
+    bool IsTutorialWindowFinished(int tutorialWindow) const;
+    void DeleteTutorialWindowFinished();
+
+    // ---- Badges and checksums (LocalSave_Badges.cpp). A badge is new until it was seen.
+    bool IsBadge_QuestTop(Item item) const;
+    bool IsBadge_QuestTopAny() const;
+    void AddBadge_QuestTop(Item item);
+    void DeleteBadge_QuestTop(Item item);
+    void UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds);  // those on offer
+    bool IsBadge_MarketBanner() const;
+    void ClearBadge_MarketBanner();
+    int GetBadge_LibraryChara(u64 charaParamId) const;
+    void SetBadge_LibraryChara(u64 charaParamId, int status);
+    void DeleteBadgeAll();
+    void DownloadedCRC_Set(const std::string& key, const std::string& crc) { SetValue({Section::DownloadedCRC, key}, crc, true); }
+    std::string DownloadedCRC_Get(const std::string& key) const { return GetString({Section::DownloadedCRC, key}); }
+    void DownloadedCRC_DeleteAll();
+
+    // ---- The picture book's copy for the time after the service (LocalSave_Library.cpp)
+    void LocalLibrarySave(const webif::chara::book_status_list::Response& src);
+    Shared<webif::chara::book_status_list::Response> LocalLibraryLoad() const;
+
+    // ---- Sections that are loaded when a screen needs them
+    engine::Routine LoadLibraryChara() { return LoadAsync(Section::LibraryChara); }
+    engine::Routine LoadLocalDiorama() { return LoadAsync(Section::LocalDiorama); }
+    engine::Routine LoadLocalLibrary() { return LoadAsync(Section::LocalLibrary); }
+    void UnloadLibraryChara() { Unload(Section::LibraryChara); }
+    void UnloadLocalDiorama() { Unload(Section::LocalDiorama); }
+    void UnloadLocalLibrary() { Unload(Section::LocalLibrary); }
+
+private:
+    struct SectionData {
+        std::map<std::string, Content> entries;
+        bool isLost = false;  // its file could not be read: it is set aside before the next write
+    };
+    std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
+    void Set(const Key& key, Content value, bool saveImmediate);
+    engine::Routine LoadAsync(Section section);
+    static bool IsBadgeQuestTop(Item item);
+    std::array<SectionData, 9> m_Sections;
+};

@@ -1,0 +1,78 @@
+// Options, log-in data for each access point, and what the tutorial and the offline mode remember.
+#include "player/localsave/LocalSave.h"
+#include "system/SoundMgr.h"
+#include "system/SystemSetting.h"
+#include "system/TutorialMgr.h"
+
+namespace {
+
+using Item = LocalSave::Item;
+Item At(Item first, AccessPoint accessPoint) { return static_cast<Item>(Idx(first) + Idx(accessPoint)); }
+Item OneDayFlagKey(AccessPoint accessPoint, OneDayFlagKind kind) {
+    return static_cast<Item>(Idx(Item::OneDayFlag_Information_Offline) + Idx(AccessPoint::Num) * Idx(kind) + Idx(accessPoint));
+}
+std::string WindowKey(int tutorialWindow) { return NameOf(static_cast<TutorialMgr::WINDOW_STEP>(tutorialWindow)); }
+
+}  // namespace
+
+void LocalSave::ApplyAll() {
+    auto* sound = Sound::SoundMgr::I();
+    sound->ChangeSEVolumeSetting(GetFloat(Item::Option_VolumeSE));
+    sound->ChangeBGMVolumeSetting(GetFloat(Item::Option_VolumeBGM));
+    sound->ChangeVoiceVolumeSetting(GetFloat(Item::Option_VolumeVOICE));
+    SystemSetting::GraphicQuality = static_cast<SystemSetting::Quality>(GetInt(Item::Option_ImageQuality));
+    SystemSetting::m_IsCutSceneSkip = GetInt(Item::Option_AttackScenePlay) == 0;
+}
+
+// ---- The account ---------------------------------------------------------------------------------
+
+void LocalSave::SetUserKey(AccessPoint accessPoint, const std::string& userKey) { SetValue(At(Item::UserKey_Offline, accessPoint), userKey, true); }
+bool LocalSave::IsExistUserKey(AccessPoint accessPoint) const { return Exists(At(Item::UserKey_Offline, accessPoint)); }
+std::string LocalSave::GetUserKey(AccessPoint accessPoint) const { return GetString(At(Item::UserKey_Offline, accessPoint)); }
+
+void LocalSave::DeleteUserKey(AccessPoint accessPoint) {
+    Delete(At(Item::UserKey_Offline, accessPoint));
+    Delete(At(Item::PlayerCode_Offline, accessPoint));
+    Delete(Item::User_BirthDate);
+    Save(Section::Setting);
+    ResetOneDayFlag(accessPoint);
+}
+void LocalSave::ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey) {
+    Delete(At(Item::PlayerCode_Offline, accessPoint));
+    Delete(Item::User_BirthDate);
+    SetUserKey(accessPoint, userKey);
+    ResetOneDayFlag(accessPoint);
+}
+
+void LocalSave::SetPlayerCode(AccessPoint accessPoint, u64 playerCode) { SetValue(At(Item::PlayerCode_Offline, accessPoint), playerCode, true); }
+bool LocalSave::IsExistPlayerCode(AccessPoint accessPoint) const { return Exists(At(Item::PlayerCode_Offline, accessPoint)); }
+u64 LocalSave::GetPlayerCode(AccessPoint accessPoint) const { return GetUlong(At(Item::PlayerCode_Offline, accessPoint)); }
+void LocalSave::DeletePlayerCode(AccessPoint accessPoint) { Delete(At(Item::PlayerCode_Offline, accessPoint), true); }
+
+// ---- Its days ------------------------------------------------------------------------------------
+
+Text LocalSave::GetLastLoginDateString(AccessPoint accessPoint) const {
+    Item item = At(Item::User_LastLoginDate_Offline, accessPoint);
+    return Exists(item) ? Text(GetString(item)) : Text();
+}
+void LocalSave::SetLastLoginDateString(AccessPoint accessPoint, const std::string& lastLoginStr) {
+    SetValue(At(Item::User_LastLoginDate_Offline, accessPoint), lastLoginStr, true);
+}
+void LocalSave::OnOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) { SetValue(OneDayFlagKey(accessPoint, kind), 1, true); }
+bool LocalSave::IsOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) const { return Exists(OneDayFlagKey(accessPoint, kind)); }
+void LocalSave::ResetOneDayFlag(AccessPoint accessPoint) {
+    for (int kind = 0; kind < Idx(OneDayFlagKind::Num); ++kind) Delete(OneDayFlagKey(accessPoint, static_cast<OneDayFlagKind>(kind)));
+    Save(Section::Temporary);
+}
+
+// ---- Tutorial windows ------------------------------------------------------------------------------
+
+void LocalSave::SetTutorialWindowFinished(int tutorialWindow) {
+    Log::Info("[LocalSave] TutorialWindowFinished :", WindowKey(tutorialWindow));
+    SetValue({Section::Setting, WindowKey(tutorialWindow)}, 1, true);
+}
+bool LocalSave::IsTutorialWindowFinished(int tutorialWindow) const { return Exists({Section::Setting, WindowKey(tutorialWindow)}); }
+void LocalSave::DeleteTutorialWindowFinished() {
+    for (auto& step : engine::InfoOf<TutorialMgr::WINDOW_STEP>().members) Delete({Section::Setting, std::string(step.name)});
+    Save(Section::Setting);
+}

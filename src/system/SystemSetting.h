@@ -1,0 +1,93 @@
+// Settings that battle, models and screens read, and the units of the next or current battle. As a component it is a
+// panel for battle tests that changes them.
+#pragma once
+#include <array>
+#include <functional>
+#include <string>
+
+#include "engine/Describe.h"
+
+class CharaData;
+class QuestChara;
+
+class ISystemSettingTarget;
+
+class SystemSetting : public engine::Component {
+    COMPONENT(SystemSetting, engine::Component)
+    MEMBER_ENUM(Quality, Low = 0, Middle, High, Num)
+    MEMBER_ENUM(ShadowFlag, None = 0, CastNormal = 1, CastCircle = 2, Receive = 4)  // flags
+    MEMBER_ENUM(Resolution3D, Default = 0, _1024x1024, _512x512)
+    MEMBER_ENUM(GameMode, TurnBase = 0, AIControl)
+    MEMBER_ENUM(MotionSpeedType, Random = 0, Default, Value)
+
+    // ---- The roster: 0 to 4 the player's team, 5 to 9 the other one, 10 the player's hero special attack
+    static constexpr int RosterSize = 11;
+    static std::array<std::string, RosterSize> SelectedKaiju;  // kaiju codes; "NONE" hides the unit of a place
+    static std::array<Shared<CharaData>, RosterSize> s_CharaData;
+    static Shared<CharaData> GetCharaData(int idx);  // built once from the code where none was placed
+    static void SetCharaData(int idx, const Shared<CharaData>& unit);
+    static void SetQuestCharaData(int idx, const Shared<QuestChara>& questChara, u64 popId);
+
+    static inline Quality GraphicQuality = Quality::Middle;
+    static inline ShadowFlag m_ShadowSetting = ShadowFlag::CastNormal;
+    static inline bool m_IsMarkerVisible = true, m_IsPopupUIVisible = true, m_IsTouchEffectEnable = true, m_IsFootEffect = true;
+    static inline bool m_IsCutSceneSkip = false;
+    static inline bool m_IsAutoMsg = false;   // story messages turn their pages themselves
+    static inline bool m_IsAutoPlay = false;  // the player's units fight by themselves
+    static inline bool m_IsBGM = true;
+    static inline bool m_IsDebugMode = true;  // until the boot clears it
+    static inline int m_FPS = 60;
+    static inline MotionSpeedType m_MotionSpeedType = MotionSpeedType::Random;
+    static inline float m_MotionSpeedValue = 0;
+    static inline bool m_IsMoveSearchEnable = true, m_IsMoveWalkEnable = true, m_IsMoveRunEnable = true, m_IsMoveAttackEnable = true;
+    static inline int m_ModelCount = 5;  // units loaded on each side
+    static inline GameMode m_GameMode = GameMode::TurnBase;
+    static constexpr const char* StageDataDir = "Scene/Stage/";
+
+    // ---- The panel
+    static inline bool m_IsSelfShadow = false, m_IsAttackEffect = true, m_IsAdditionalLight = false, m_IsGridDisp = false;
+    static inline int m_AttackEffectType = 0, m_FootEffectType = 0;
+    static inline Resolution3D m_Resolution3D = Resolution3D::Default;
+    void SetTarget(ISystemSettingTarget* target);
+    bool IsEnd() const { return m_IsEnd; }
+    void OnCreate() override { Init(); }
+    void OnChange(const std::string& control);  // the name of the control that was changed
+    void OnCloseButton();
+    static void UpdateShadow();
+
+private:
+    void Init();
+    void SetupCharacterDropDown(const std::string& tag, int idx);
+    int GetCharacterIdx(int idx) const;
+    ShadowFlag GetShadowSetting() const;
+    void OnFPSSelectDropdown(int value);
+    bool IsOn(const std::string& toggle) const;
+    int Selected(const std::string& dropdown) const;
+    std::string Shown(const std::string& dropdown) const;
+    std::string Typed(const std::string& field) const;
+    engine::Ref<engine::SceneObject> Control(const std::string& name) const;
+
+    bool m_IsEnd = false;
+    ISystemSettingTarget* m_Target = nullptr;
+    engine::Ref<engine::SceneObject> m_SettingContent;
+};
+
+// Whom the panel tells of changes: the battle.
+class ISystemSettingTarget {
+public:
+    virtual ~ISystemSettingTarget() = default;
+    virtual void OnCloseSystemSetting() = 0;
+    virtual void SetGameMode(SystemSetting::GameMode mode) = 0;
+    virtual void SetAutoPlay(bool isOn) = 0;
+    virtual void SetGrid(bool isOn, bool isDispOnly) = 0;
+    virtual void SetTestUI(bool isOn) = 0;
+    virtual void SetPopupUI(bool isOn) = 0;
+    virtual void SetAdditionalLight(bool isOn) = 0;
+    virtual void SetShadowSetting(SystemSetting::ShadowFlag flag) = 0;
+    virtual void SetMarkerVisible(bool isOn) = 0;
+    virtual void SetResolution3D(SystemSetting::Resolution3D resolution) = 0;
+    virtual void OnBGMChange(bool isOn) = 0;
+    virtual void OnDecideSEChange(int index) = 0;
+    virtual void OnSelectSEChange(int index) = 0;
+    virtual void ChangeStage(const std::string& path) = 0;
+};

@@ -1,0 +1,340 @@
+#include "system/TutorialMgr.h"
+
+#include "assets/SimpleComponent.h"
+#include "core/GameUtil.h"
+#include "core/ServiceEndStatus.h"
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "net/GameNetworkMgr.h"
+#include "player/UserParam.h"
+#include "player/localsave/LocalSave.h"
+#include "script/CommandScriptCtrl.h"
+#include "system/SystemScreen.h"
+
+using CommandScript::CommandScriptCtrl;
+using engine::NextFrame;
+using engine::Ref;
+using engine::Routine;
+using engine::SceneObject;
+
+namespace {
+
+struct Piece {
+    const char *file, *function;
+};
+constexpr Piece BattlePieces[] = {
+    // by BATTLE_STEP
+    {"001", "Start"}, {"001", "Main"}, {"002", "Start"}, {"002", "Main"}, {"003", "Main"},
+};
+constexpr Piece MarketPieces[] = {
+    // by MARKET_STEP
+    {"001", "Step01"},
+    {"002", "Step01"},
+    {"003", "Step01"},
+    {"004", "Step01"},
+};
+constexpr Piece OutGamePieces[] = {
+    // by OUTGAME_STEP
+    {"001", "Step01"},    {"002", "Step01_00"}, {"002", "Step01_01"},    {"002", "Step02_00"},   {"002", "Step02_01"},
+    {"002", "Step02_02"}, {"002", "Step02_03"}, {"002", "Step02_04"},    {"002", "Step02_05"},   {"003", "Step01"},
+    {"004", "Step01_00"}, {"004", "Step01_01"}, {"004", "Step01_02"},    {"004", "Step01_03"},   {"004", "Step01_04"},
+    {"005", "Step01"},    {"005", "Step02"},    {"005", "Step03"},       {"006", "Step01"},      {"006", "Step02"},
+    {"007", "Start"},     {"007", "LaboHome"},  {"007", "BaseSelect"},   {"007", "PieceSelect"}, {"007", "StartCreate"},
+    {"007", "End"},       {"008", "Start"},     {"008", "CharaDataTop"}, {"008", "TeamEdit"},    {"008", "ListInSelect"},
+    {"008", "End"},
+};
+constexpr Piece WindowPieces[] = {
+    // by WINDOW_STEP
+    {"001", "Step01"}, {"001", "Step02"},       {"001", "Step03"},       {"002", "Step01"},      {"002", "Step02"}, {"002", "Step03"},
+    {"002", "Step04"}, {"002", "Step05"},       {"002", "Step06"},       {"003", "Step01"},      {"003", "Step02"}, {"003", "Step03"},
+    {"003", "Step04"}, {"003", "Step05"},       {"003", "Step06"},       {"003", "Step07"},      {"004", "Step01"}, {"004", "Step02"},
+    {"004", "Step03"}, {"004", "Step04"},       {"004", "Step05"},       {"005", "Step01"},      {"005", "Step02"}, {"005", "Step03"},
+    {"005", "Step04"}, {"005", "Step05"},       {"005", "Step06"},       {"005", "Step07"},      {"005", "Step08"}, {"006", "Step01"},
+    {"006", "Step02"}, {"007", "UnlockQuest1"}, {"007", "UnlockQuest2"}, {"007", "UnlockArena"}, {"008", "Step01"}, {"008", "Step02"},
+    {"008", "Step03"}, {"008", "Step04"},       {"009", "Step01"},       {"009", "Step02"},      {"010", "Step01"}, {"010", "Step02"},
+    {"011", "Step01"},
+};
+
+template <size_t N>
+std::vector<TutorialMgr::ControlData> MakeTable(const char* kind, const Piece (&pieces)[N]) {
+    std::vector<TutorialMgr::ControlData> table;
+    for (auto& p : pieces) table.push_back({Str("Tutorial/", kind, "/pfb_scn_Tutorial_", kind, "_", p.file), p.function});
+    return table;
+}
+
+// The pieces that make up each step that the server knows: a range of each table. The last one closes the step.
+struct Range {
+    int first = 0, last = -1;
+    bool Has(int i) const { return i >= first && i <= last; }
+};
+struct Progress {
+    Range battle, market, outGame;
+};
+constexpr Progress m_Progress[] = {
+    // by TutorialStep
+    {},
+    {{}, {}, {0, 0}},    // NameInput
+    {{0, 1}, {}, {}},    // FirstBattle
+    {},                  // MarketChara: told together with Market
+    {{}, {0, 3}, {}},    // Market
+    {{}, {}, {1, 8}},    // TamaEdit
+    {{}, {}, {9, 14}},   // QuestButton
+    {{2, 3}, {}, {}},    // SecondBattle
+    {{}, {}, {15, 17}},  // Labo
+    {{}, {}, {18, 19}},  // BeginnerMission
+    {},
+    {},
+    {},
+};
+
+constexpr LocalSave::Item s_GeldaSpItems[] = {LocalSave::Item::TutorialGeldaSpCreate, LocalSave::Item::TutorialGeldaSpTeamEdit,
+                                              LocalSave::Item::TutorialGeldaSpBattle};
+bool IsValid(TutorialMgr::GELDA_SP_STEP s) {
+    if (Idx(s) >= 0 && s < TutorialMgr::GELDA_SP_STEP::Num) return true;
+    Log::Error("[LocalSave] invalid GeldaSpStep:", Idx(s));
+    return false;
+}
+
+}  // namespace
+
+DESCRIBE(TutorialMgr) {}
+
+TutorialMgr::TutorialMgr()
+    : m_MainCutScene(SimpleComponent<CommandScriptCtrl>::Make()),
+      s_BattleData(MakeTable("Battle", BattlePieces)),
+      s_MarketData(MakeTable("Market", MarketPieces)),
+      s_OutGameData(MakeTable("OutGame", OutGamePieces)),
+      s_WindowData(MakeTable("Window", WindowPieces)) {}
+
+void TutorialMgr::OnCreate() {
+    m_State.Add(STATE::IDLE, [] {});
+    m_State.Add(STATE::LOADING, [this] { State_Loading(); });
+    m_State.Add(STATE::PLAYING, [this] { State_Playing(); });
+    m_State.Add(STATE::SAVING, [this] { State_Saving(); });
+}
+
+// ---- Progress --------------------------------------------------------------------------------
+
+void TutorialMgr::InitProgress() {
+    for (auto* table : {&s_BattleData, &s_MarketData, &s_OutGameData})
+        for (auto& piece : *table) piece.m_IsDone = false;
+    for (int s = Idx(TutorialStep::NameInput); s < Idx(TutorialStep::Num); ++s) {
+        if (!User::UserParam::I()->IsEndTutorial(static_cast<TutorialStep>(s))) continue;
+        Log::Info("Init Tutorial progress [End] :", static_cast<TutorialStep>(s));
+        auto finish = [](Table& table, Range range) {
+            for (int i = range.first; i <= range.last; ++i) table[static_cast<size_t>(i)].m_IsDone = true;
+        };
+        finish(s_BattleData, m_Progress[s].battle);
+        finish(s_MarketData, m_Progress[s].market);
+        finish(s_OutGameData, m_Progress[s].outGame);
+    }
+    if (!GameNetworkMgr::I()->IsOfflineMode()) {
+        m_IsActive = true;
+        for (int i = 0; i < Idx(WINDOW_STEP::Num); ++i) {
+            if (!LocalSave::I()->IsTutorialWindowFinished(i)) continue;
+            s_WindowData[static_cast<size_t>(i)].m_IsDone = true;
+            Log::Info("TutorialWindow :[", static_cast<WINDOW_STEP>(i), "] > finished.");
+        }
+    }
+    m_LoadRoutine.Stop();  // what an earlier session began must not answer in this one
+    m_SaveRoutine.Stop();
+    m_WaitCommandIndex = 0;
+    m_IsWaitCommand = m_IsLoading = false;
+    Finish(false);
+    m_State.Set(STATE::IDLE);
+}
+
+void TutorialMgr::RequestForceFinish(TutorialStep step, u64 arg) {
+    if (User::UserParam::I()->IsEndTutorial(step)) return;
+    GameNetworkMgr::I()->RequestTutorialStep(step, arg);
+    User::UserParam::I()->SetTutorialEndLocal(step);
+}
+
+// ---- Playing a piece -------------------------------------------------------------------------
+
+bool TutorialMgr::Play(ControlData& data) {
+    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded() || !m_IsActive || data.m_IsDone || m_IsPlaying)
+        return false;
+    m_WaitCommandIndex = 0;
+    m_CursorPos.clear();
+    SystemScreen::I()->SetInputBlocker(true);
+    m_IsLoading = m_IsPlaying = true;
+    m_CurrentCtrl = &data;
+    m_LoadRoutine = StartRoutine(Seq_LoadScript(data.m_FileName));
+    m_State.Set(STATE::LOADING);
+    return true;
+}
+
+Routine TutorialMgr::Seq_LoadScript(std::string fname) {
+    LoadObjList loads;
+    loads.AddLoadAsync(m_MainCutScene, fname);
+    co_await loads.WaitAsync();
+    if (m_MainCutScene->Ctrl()) co_await m_MainCutScene->Ctrl()->PreloadAsync();
+    m_MainCutScene->SetAsFirstSibling();
+    m_IsLoading = false;
+}
+
+void TutorialMgr::State_Loading() {
+    if (m_IsLoading) return;
+    SystemScreen::I()->SetInputBlocker(false);
+    auto& script = m_MainCutScene->Ctrl();
+    if (!script) {  // done until the next log-in
+        Finish(true);
+        return m_State.Set(STATE::IDLE);
+    }
+    m_MainCutScene->SetActive(true);
+    script->EnableSceneCamera(false);
+    script->Play(m_CurrentCtrl->m_FuncName, false);
+    m_State.Set(STATE::PLAYING);
+}
+void TutorialMgr::State_Playing() {
+    auto& script = m_MainCutScene->Ctrl();
+    if (script && !script->IsEnd()) return;
+    m_IsSaveEnd = false;
+    m_SaveRoutine = StartRoutine(SaveExec());
+    m_State.Set(STATE::SAVING);
+}
+void TutorialMgr::State_Saving() {
+    if (!m_IsSaveEnd && m_SaveRoutine.IsRunning()) return;
+    Finish(true);
+    m_State.Set(STATE::IDLE);
+}
+void TutorialMgr::Finish(bool isDone) {
+    m_IsPlaying = false;
+    if (m_CurrentCtrl && isDone) m_CurrentCtrl->m_IsDone = true;
+    m_CurrentCtrl = nullptr;
+    m_MainCutScene->Dispose();
+    m_CursorPos.clear();
+}
+
+void TutorialMgr::OnFrame() {
+    m_IsButtonPush = m_IsButtonPushRaw && !m_IsButtonPushPrev;
+    m_IsButtonPushPrev = std::exchange(m_IsButtonPushRaw, false);
+    m_State.Update(engine::Time::DeltaTime());
+}
+
+// ---- Storing what was played -------------------------------------------------------------------
+
+int TutorialMgr::IndexOfCurrent(const Table& table) const {
+    for (size_t i = 0; i < table.size(); ++i)
+        if (&table[i] == m_CurrentCtrl) return static_cast<int>(i);
+    return -1;
+}
+
+// The step that the current piece closes, with unfinished ones before it.
+std::vector<TutorialStep> TutorialMgr::StepsToSend() const {
+    int battle = IndexOfCurrent(s_BattleData), market = IndexOfCurrent(s_MarketData), outGame = IndexOfCurrent(s_OutGameData);
+    auto closes = [](Range range, int i) { return i >= 0 && i == range.last; };
+    for (int s = 0; s < Idx(TutorialStep::Num); ++s) {
+        auto& p = m_Progress[s];
+        if (!closes(p.battle, battle) && !closes(p.market, market) && !closes(p.outGame, outGame)) continue;
+        std::vector<TutorialStep> steps{static_cast<TutorialStep>(s)};
+        while (--s >= Idx(TutorialStep::NameInput) && !User::UserParam::I()->IsEndTutorial(static_cast<TutorialStep>(s)))
+            steps.insert(steps.begin(), static_cast<TutorialStep>(s));
+        return steps;
+    }
+    return {};
+}
+
+Routine TutorialMgr::SaveExec() {
+    if (GameNetworkMgr::I()->IsOfflineMode()) {
+        bool isReview = m_CurrentCtrl == &s_OutGameData[static_cast<size_t>(OUTGAME_STEP::BeginnerMissionMain)];
+        auto canvas = m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();
+        if (isReview && canvas) co_await GameUtil::I()->CommonReviewWindow({}, canvas);
+        Log::Info("Save TutorialStep End(Offline)");
+    } else {
+        Log::Info("Save TutorialStep Start");
+        int window = IndexOfCurrent(s_WindowData);
+        if (window >= 0) {
+            LocalSave::I()->SetTutorialWindowFinished(window);
+            Log::Info("Save TutorialStep End(Window)");
+        } else {
+            co_await SendSteps(StepsToSend());
+            Log::Info("Save TutorialStep End");
+        }
+    }
+    m_IsSaveEnd = true;
+}
+
+Routine TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
+    bool isMarket = steps == std::vector<TutorialStep>{TutorialStep::MarketChara, TutorialStep::Market};
+    if (steps.size() > 1 && !isMarket) {
+        for (auto step : steps) Log::Info(" >invalid TutorialStep Save :", step);
+        Log::Error("Invalid Send TutorialStep Multi");
+        co_return;
+    }
+    auto* network = GameNetworkMgr::I();
+    for (auto step : steps) {
+        if (step == TutorialStep::BeginnerMission) engine::Device::SetAttributionParameter("event", "beginner_mission");
+        if (User::UserParam::I()->IsEndTutorial(step)) {
+            Log::Info("Cancel TutorialStep Save :", step);
+            continue;
+        }
+        Log::Info("Send TutorialStep Save :", step);
+        u64 argument = step == TutorialStep::MarketChara ? MarketSelectIdx : 0;
+        if (step == TutorialStep::MarketChara) Log::Info(" > MarketSelectIdx :", MarketSelectIdx);
+        network->RequestTutorialStep(step, argument);
+        while (!network->IsConnected() && !network->IsError()) co_await NextFrame();
+    }
+}
+
+// ---- Between script and screen -----------------------------------------------------------------
+
+void TutorialMgr::WaitCommandStart() {
+    m_IsWaitCommand = true;
+    if (m_WaitCommandIndex == 0) m_WaitCommandIndex = 1;
+}
+void TutorialMgr::WaitCommandEnd() {
+    m_IsWaitCommand = false;
+    if (m_IsPlaying) ++m_WaitCommandIndex;
+}
+
+void TutorialMgr::AddCursorPos(const std::string& posName, const Ref<SceneObject>& refObj, float offsetX, float offsetY,
+                               const Ref<SceneObject>& mainCanvas) {
+    if (!m_CursorPos.try_emplace(posName, CursorPos{refObj, offsetX, offsetY, mainCanvas}).second)
+        Log::Error("already registered tutorial cursor pos :", posName);
+}
+const TutorialMgr::CursorPos* TutorialMgr::GetCursorPos(const std::string& posName) const {
+    auto it = m_CursorPos.find(posName);
+    if (it != m_CursorPos.end()) return &it->second;
+    Log::Warning("<color=yellow>not registered tutorial cursor pos :</color>", posName);
+    return nullptr;
+}
+void TutorialMgr::AttachToCanvas(const Ref<SceneObject>& obj) {
+    auto canvas = m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();
+    if (obj && canvas) obj->SetParent(canvas, false);
+}
+
+// ---- What is remembered ------------------------------------------------------------------------
+
+u64 TutorialMgr::MarketSelectCharaParamId() const { return LocalSave::I()->GetTutorialMarketCharaID(); }
+void TutorialMgr::MarketSelectCharaParamId(u64 id) { LocalSave::I()->SetTutorialMarketCharaID(id); }
+bool TutorialMgr::IsGeldaSpTutorialFinished(GELDA_SP_STEP s) const { return !IsValid(s) || LocalSave::I()->Exists(s_GeldaSpItems[Idx(s)]); }
+void TutorialMgr::SetGeldaSpTutorialFinished(GELDA_SP_STEP s) {
+    if (IsValid(s)) LocalSave::I()->SetValue(s_GeldaSpItems[Idx(s)], 1, true);
+}
+void TutorialMgr::DeleteGeldaSpTutorialFinished() {
+    for (auto item : s_GeldaSpItems) LocalSave::I()->Delete(item, true);
+}
+
+// ---- The cursor --------------------------------------------------------------------------------
+
+DESCRIBE(TutorialButton) {
+    FIELD(m_ModeParam);
+    METHOD(OnPush).On("OnClick");
+}
+void TutorialButton::SetMode(Mode mode) {
+    for (int i = 0; i < Idx(Mode::Num); ++i)
+        if (auto& root = m_ModeParam[static_cast<size_t>(i)].m_Root) root->SetActive(i == Idx(mode));
+}
+void TutorialButton::SetSize(const engine::Vector2& sizeDelta) {
+    for (auto& mode : m_ModeParam)
+        if (auto frame = mode.m_Root ? mode.m_Root->Parent() : Ref<SceneObject>()) frame->Place().Parts().SizeDelta = sizeDelta;
+}
+void TutorialButton::SetArrowPos(ArrowPos pos) {
+    for (int m = 0; m < Idx(Mode::Num); ++m)
+        for (int i = 0; i < Idx(ArrowPos::Num); ++i)
+            if (auto& arrow = m_ModeParam[static_cast<size_t>(m)].m_ArrowPos[static_cast<size_t>(i)])
+                arrow->SetActive(m == Idx(Mode::Push) && i == Idx(pos));
+}
+void TutorialButton::OnPush() { TutorialMgr::I()->SetButtonPush(true); }

@@ -304,6 +304,18 @@ bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::str
 
 }  // namespace
 
+bool Content::SetTable(const FieldInfo& field, void* list, const std::string& file) const {
+    const Entry* table = FindEntry(Key(file));
+    if (!table || table->kind != "file") return false;
+    std::vector<std::string> errors;
+    field.readTable(list, table->value, file, errors);
+    for (auto& error : errors) {
+        ++s_Errors;
+        Log::Error(error);
+    }
+    return true;
+}
+
 void Content::Apply(const Entry& e, SceneObject& root) const {
     for (auto& [text, line] : e.body) {
         if (text.starts_with('-')) {
@@ -347,7 +359,7 @@ void Content::Apply(const Entry& e, SceneObject& root) const {
             auto* f = c->Class().FindField(field);
             if (!f || (!f->type && !f->refs)) continue;
             found = true;
-            ok |= f->refs ? SetReferences(root, *f, *c, value) : f->type->Parse(f->at(*c), value);
+            ok |= f->refs ? SetReferences(root, *f, *c, value) : f->readTable ? SetTable(*f, f->at(*c), value) : f->type->Parse(f->at(*c), value);
         }
         if (!found) Report(e, line, "no such field: " + target);
         else if (!ok) Report(e, line, "not a value for " + target + ": " + value);

@@ -5,6 +5,7 @@
 //         ref_BtnList.YES/Label.Text = はい        a field of a part (or of the root: Field = value)
 //         Extra: engine::Button                     a further part, or a further component on a part
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
+//         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
 //         -ref_Badge                                a part that this template lacks
 //     scene Title                                   the parts of a scene stand at its top
 //         Canvas: CanvasCtrl
@@ -25,6 +26,8 @@
 #include "engine/Assets.h"
 
 namespace engine {
+
+struct FieldInfo;
 
 class Content {
 public:
@@ -63,6 +66,7 @@ private:
     std::vector<std::shared_ptr<Asset>> Make(const Entry& e, std::string_view path) const;
     std::shared_ptr<Asset> MakeTemplate(const Entry& e) const;
     void Apply(const Entry& e, SceneObject& root) const;
+    bool SetTable(const FieldInfo& field, void* list, const std::string& file) const;
     static void Report(const Entry& e, int line, std::string_view what);
 
     std::vector<Entry> m_Entries;

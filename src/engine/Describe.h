@@ -32,6 +32,7 @@
 #include "engine/Event.h"
 #include "engine/Record.h"
 #include "engine/SceneObject.h"
+#include "engine/TextTable.h"
 
 namespace engine {
 
@@ -67,6 +68,7 @@ struct FieldInfo {
     void (*assign)(void* to, const void* from) = nullptr;
     const ValueType* type = nullptr;  // of what content sets as text
     const RefWalk* refs = nullptr;    // of what holds references
+    bool (*readTable)(void* list, std::string_view text, std::string_view file, std::vector<std::string>& errors) = nullptr;  // of records
     EventBase* (*event)(Component&) = nullptr;
 
     // How its default parts are built.
@@ -85,6 +87,9 @@ struct DefaultBinding {
     std::string part;      // a child of that name with a button is built; empty: the widget is on the same object
     std::string argument;
 };
+
+template <class F>
+concept RecordList = requires { typename F::value_type; } && DescribedRecord<typename F::value_type> && std::is_base_of_v<std::vector<typename F::value_type>, F>;
 
 template <class T> class Description;
 
@@ -183,6 +188,10 @@ public:
         it->refs = RefWalkOf<F>();
         if constexpr (HasValueType<F>)
             if (!it->refs) it->type = &TypeOf<F>();
+        if constexpr (RecordList<F>)
+            it->readTable = [](void* list, std::string_view text, std::string_view file, std::vector<std::string>& errors) {
+                return ReadTable(text, file, *static_cast<F*>(list), errors);
+            };
         if constexpr (std::is_base_of_v<EventBase, F>) {
             it->kind = FieldInfo::None;
             it->event = [](Component& c) -> EventBase* { return &(static_cast<T&>(c).*Member); };
@@ -199,9 +208,9 @@ public:
         m_Last = name;
         return *this;
     }
-    // ... and by default is: by this event of the widget on the same object ("OnClick", "OnPress"...),
-    Description& On(const char* event) {
-        m_Info.m_Bindings.push_back({event, m_Last, "", ""});
+    // ... and by default is: by this event of the widget on the same object ("OnClick", "OnPress"...) or on a part,
+    Description& On(const char* event, const char* part = "") {
+        m_Info.m_Bindings.push_back({event, m_Last, part, ""});
         return *this;
     }
     // or by a button of its own, a child of this name (the method's name when left out).

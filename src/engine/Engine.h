@@ -12,7 +12,12 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/Convert.h"
+#include "engine/DateTime.h"
+#include "engine/Describe.h"
 #include "engine/Enum.h"
 #include "engine/Fields.h"
+#include "engine/Log.h"
 #include "engine/OrderedMap.h"
+#include "engine/Str.h"
 #include "engine/Values.h"

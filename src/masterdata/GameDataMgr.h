@@ -4,6 +4,7 @@
 // empty text or an empty list. Whole tables are handed out as they are; filtered ones are new lists in table
 // order. Include the header of a record (masterdata/DBItem.h) to read its rows.
 #pragma once
+#include <span>
 #include <string>
 #include <tuple>
 
@@ -34,6 +35,7 @@ struct BigCategoryHelpData;
 namespace DB {
 struct DBArenaPointPattern;
 struct DBArenaSpChara;
+struct DBArenaStage;
 struct DBBlankEgg;
 struct DBBoardElement;
 struct DBCharaParam;
@@ -63,6 +65,7 @@ struct DBSkillEffect;
 struct DBSkillSeed;
 struct DBSubdueEvent;
 struct DBSubdueEventEnemy;
+struct DBSummonChara;
 struct DBTitleAndSeries;
 struct DBTower;
 struct DBTowerArea;
@@ -78,11 +81,13 @@ struct DBUserRank;
 class GameDataMgr : public Singleton<GameDataMgr> {
 public:
     // ---- Loading: the main tables at boot, the others when a screen first needs them (GameDataMgr_Loading.cpp)
+    // After a load that failed the flag of its group is false: the next one tries again.
     void Init() {}
     engine::Routine InitAsync();
     engine::Routine InitAsync_Diorama();
     engine::Routine InitAsync_Tower();
     engine::Routine InitAsync_Arena();
+    bool IsInitialized() const { return m_IsInitialized; }
     bool IsInitialized_Diorama() const { return m_IsInitialized_Diorama; }
     bool IsInitialized_Tower() const { return m_IsInitialized_Tower; }
     bool IsInitialized_Arena() const { return m_IsInitialized_Arena; }
@@ -252,7 +257,11 @@ public:
     const Table<DB::DBMarketNoticeData>& GetDBMarketNoticeDataList() const { return GetTable<DB::DBMarketNoticeData>(); }
     Row<DB::DBMarketNoticeData> GetDBMarketNoticeData(u32 type) const;
 
+    struct TableSource;
+
 private:
+    engine::Routine LoadTables(std::span<const TableSource> group, bool GameDataMgr::*isInitialized);
+
     template <class... T>
     using Tables = std::tuple<Table<T>...>;
     Tables<  // the main group
@@ -260,9 +269,8 @@ private:
         DB::DBDnaProduct, DB::DBReward, DB::DBRewardDetail, DB::DBMission, DB::DBLoginBonus, DB::DBQuestHeadline, DB::DBCharaParam,
         DB::DBTitleAndSeries, DB::DBSkill, DB::DBSkillEffect, DB::DBDictionary, DB::DBMarketNoticeData, Sound::ToneData, HelpData,
         DB::DBHpContinuationEvent, DB::DBSubdueEvent, DB::DBSubdueEventEnemy, DB::DBTradeShop, DB::DBTradeShopGoods, DB::DBBlankEgg,
-        DB::DBSkillSeed, DB::DBBoardElement, DB::DBFreeElement, DB::DBParameterBoard,
-        // single lists, kept when the main group is loaded again
-        DB::DBMarketWords, DB::DBCharaRankParam,
+        DB::DBSkillSeed, DB::DBBoardElement, DB::DBFreeElement, DB::DBParameterBoard, DB::DBMarketWords, DB::DBCharaRankParam,
+        DB::DBSummonChara, DB::DBArenaStage,
         // the groups of the diorama, the tower and the arena
         DB::DBDioramaItem, DB::DBDioramaProduct, DB::DBDioramaProductDetail, DB::DBTower, DB::DBTowerLayer, DB::DBTowerArea,
         DB::DBTowerMissionPointReward, DB::DBArenaPointPattern, DB::DBArenaSpChara>

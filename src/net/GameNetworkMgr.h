@@ -48,6 +48,12 @@ struct property_t;
 struct user_param_t;
 struct vitality_t;
 }  // namespace webif::common
+namespace webif::market {
+struct goods_t;
+}
+namespace webif::quest::end {
+struct Request;
+}
 #define API(family, name, slot) \
     namespace webif::family::name { \
     struct Response; \
@@ -253,6 +259,7 @@ private:
     void FillCommon(webif::common::Request& request) const;
     void Start(std::shared_ptr<Network::WebRequest::Post> request, bool isConnectView, bool isCheckDateChange);
     std::string UrlOf(std::string_view path) const { return CurtDomainName() + std::string(path); }
+    static Text AdvertisingId();
     template <class T> ResultCodeType Get(Shared<T>& response);
     ResultCodeType Classify(const webif::common::Response* response);
     bool CheckApiError() const;
@@ -279,17 +286,41 @@ private:
     bool IsPopupOpen(const std::function<bool()>& open);
 
     // ---- What the client answers itself when Offline (GameNetworkMgr_<Family>.cpp)
-    Shared<webif::common::reward_info_t> DebugCreateRewardInfo(const DB::DBRewardDetail& detail) const;
     void DebugLoginBonus();
-    u64 DebugCreateServerDateTime() const;
-    Shared<webif::common::user_t> DebugUserInfo() const;
-    Shared<webif::common::chara_t> DebugCreateChara(u64 id);
-    Shared<webif::common::chara_t> DebugGetChara(u64 userId);
-    Shared<webif::common::friend_t> DebugCreateFriend();
-    Shared<webif::common::property_t> DebugProperty() const;
-    Shared<webif::common::user_param_t> DebugUserParam() const;
-    Shared<webif::common::vitality_t> DebugVitality() const;
+    Shared<webif::common::reward_info_t> DebugCreateRewardInfo(const DB::DBRewardDetail& detail) const;
+    Shared<webif::common::property_t> DebugCreateProperty() const;
+    Shared<webif::common::user_param_t> DebugCreateUserParam() const;
+    void DebugCreatePresentList();
+    void DebugItemList();
+    void DebugMissionProgress(MissionType missionType);
+    void DebugMissionGetReward(const List<u64>& ids);
+    Shared<webif::common::chara_t> DebugCreateChara(u64 id) const;
+    Shared<webif::common::chara_t> DebugFindChara(u64 userId) const;  // in the collection, or none
+    Shared<webif::common::chara_t> DebugGetChara(u64 userId) const;
     void DebugCreateResCharaList();
+    void DebugTeamList();
+    void DebugCreateBookStatusList();
+    u64 DebugCreateServerDateTime() const;
+    void DebugCreateQuestProgress();
+    void DebugQuestSupportList();
+    Shared<webif::common::user_t> DebugUserInfo() const;
+    void DebugQuestStart(u64 questId);
+    void DebugQuestEnd(const webif::quest::end::Request& request);
+    void DebugArenaRanking();
+    void DebugArenaRankingReward();
+    void DebugDioramaHome();
+    void DebugDioramaItemList();
+    void DebugDioramaGetDetail();
+    Shared<User::UserDioramaData> GetTestDioramaData() const;
+    Shared<webif::common::friend_t> DebugCreateFriend() const;
+    template <class T> void DebugFriends(List<Shared<T>>& list) const;
+    template <class T, class R> void SendFriendAction(Shared<R>& slot, u64 userId);
+    void DebugCreateDebugGoodsList();
+    Shared<webif::market::goods_t> DebugGetGoods(u64 goodsId) const;
+    void DebugCreateResGoodsList(std::optional<u64> goodsId, bool isAdmission);
+    static void DebugUpdateGoods(webif::market::goods_t& lot, s32 bidPrice);
+    void DebugCreateResRankingList(u64 goodsId);
+    void DebugCreateProductList();
 
     int m_TimeoutCount = 0;
     std::shared_ptr<Network::WebRequest::Post> m_Request;
@@ -307,6 +338,7 @@ private:
     std::string m_SessionId;
     std::function<void()> m_OnRefundEnd;  // keeps on the device what the server will never take
     AccessPoint m_AccessPoint = AccessPoint::Offline;
+    Shared<webif::market::goods_list::Response> m_DebugResGoodsList;  // the market of the Offline client
 #define API(family, name, slot) Shared<webif::family::name::Response> m_##slot;
 #include "net/Apis.inc"
 #undef API

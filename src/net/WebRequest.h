@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Http.h"
+#include "engine/Log.h"
 #include "engine/Record.h"
 
 namespace Network::WebRequest {

@@ -5,6 +5,10 @@
 namespace DB {
 struct DBDioramaItem;
 }
+namespace webif::diorama {
+struct arrangements_t;
+struct cameras_t;
+}  // namespace webif::diorama
 
 namespace User {
 
@@ -41,5 +45,11 @@ public:
     List<Shared<ArrangementData>> m_ArrangementDataList;
     List<Shared<CameraData>> m_CameraDataList;
 };
+
+// Between the editor's records and the server's.
+webif::diorama::arrangements_t ToRecord(const UserDioramaData::ArrangementData& a);
+webif::diorama::cameras_t ToRecord(const UserDioramaData::CameraData& c);
+UserDioramaData::ArrangementData FromRecord(const webif::diorama::arrangements_t& a);
+UserDioramaData::CameraData FromRecord(const webif::diorama::cameras_t& c);
 
 }  // namespace User

@@ -12,17 +12,6 @@
 
 namespace User {
 
-u64 UserDioramaData::GetBaseId() const {
-    for (auto& part : m_ArrangementDataList) {
-        auto item = GameDataMgr::I()->GetDBDioramaItem(part->m_DioramaItemId);
-        if (item && item->m_Type == DioramaItemType::Base) return item->m_Id;
-    }
-    return 0;
-}
-int UserDioramaData::GetArrangementItemNum(u64 itemId) const {
-    return static_cast<int>(std::count_if(m_ArrangementDataList.begin(), m_ArrangementDataList.end(), [&](auto& part) { return part->m_DioramaItemId == itemId; }));
-}
-
 int UserParam::GetDioramaItemNum(u64 itemId) const {
     auto item = m_UserDioramaItemList.Get(itemId);
     return item ? item->ItemNum : 0;
@@ -74,19 +63,8 @@ void UserParam::SetUserDioramaData(const Shared<webif::diorama::get_detail::Resp
             data.m_DioramaSaveNo = detail.diorama_info[0]->diorama_save_no;
             data.m_DioramaName = detail.diorama_info[0]->diorama_name;
         }
-        for (auto& a : detail.arrangements) {
-            data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(User::UserDioramaData::ArrangementData{
-                a->diorama_item_id, a->pose_diorama_item_id, a->coordinate_x, a->coordinate_y, a->coordinate_z, a->rotation_x, a->rotation_y,
-                a->rotation_z, a->rotation_w, a->neck_rotation_x, a->neck_rotation_y, a->neck_rotation_z, a->neck_rotation_w, a->scale}));
-        }
-        for (auto& c : detail.cameras) {
-            auto camera = Shared<User::UserDioramaData::CameraData>::Make(User::UserDioramaData::CameraData{
-                c->camera_no, c->coordinate_x, c->coordinate_y, c->coordinate_z, c->rotation_x, c->rotation_y, c->rotation_z, c->rotation_w, c->angle,
-                c->post_effect_type, {}});
-            if (!c->post_effect_param_list.IsNone()) camera->m_PostEffectParamList = List<int>::Empty();
-            for (auto& p : c->post_effect_param_list) camera->m_PostEffectParamList.push_back(p->post_effect_param);
-            data.m_CameraDataList.push_back(camera);
-        }
+        for (auto& a : detail.arrangements) data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(FromRecord(*a)));
+        for (auto& c : detail.cameras) data.m_CameraDataList.push_back(Shared<User::UserDioramaData::CameraData>::Make(FromRecord(*c)));
     }
     if (!GameNetworkMgr::I()->IsOfflineMode()) LocalSave::I()->LocalDioramaDetailSave(*response);
 }

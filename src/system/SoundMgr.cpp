@@ -90,7 +90,7 @@ void SoundMgr::Init() {
 
 Routine SoundMgr::LoadGroup(GROUP group) {
     std::vector<std::shared_ptr<Cache>> loads;
-    for (auto& tone : GameDataMgr::I()->GetSoundToneList())
+    for (auto tone : GameDataMgr::I()->GetSoundDataList())
         if (tone->m_Group == group) loads.push_back(LoadResource(tone->m_FilePath, KeyName(tone->m_FilePath)));
     for (auto& cache : loads)
         while (cache->IsLoading()) co_await NextFrame();

@@ -1,5 +1,6 @@
 #include "player/localsave/LocalSave.h"
 
+#include <cerrno>
 #include <cstdio>
 
 #include "engine/Convert.h"
@@ -60,6 +61,7 @@ std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s
 }  // namespace
 
 LocalSave::LocalSave() {
+    for (int i = 0; i < Idx(Section::Num); ++i) m_Sections[static_cast<size_t>(i)].isLoaded = s_SectionInfo[i].m_IsStatic;
     for (Item item : {Item::Option_VolumeSE, Item::Option_VolumeBGM, Item::Option_VolumeVOICE}) SetValue(item, 1.0f);
     SetValue(Item::Option_ImageQuality, 1);
     SetValue(Item::Option_AttackScenePlay, 1);
@@ -73,6 +75,7 @@ LocalSave::LocalSave() {
 // ---- Values ------------------------------------------------------------------------------------
 
 void LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
+    LoadOnce(key.section);
     auto [it, isNew] = Map(key.section).try_emplace(engine::ReplaceAll(key.name, ",", "_"), value);
     if (!isNew && it->second.m_Type != value.m_Type)
         Log::Error("Invalid type : ", s_TypeNames[Idx(it->second.m_Type)], "/", s_TypeNames[Idx(value.m_Type)]);
@@ -130,8 +133,12 @@ bool LocalSave::Save(Section section) {
     return false;
 }
 
+void LocalSave::LoadOnce(Section section) {
+    if (!m_Sections[static_cast<size_t>(section)].isLoaded) Load(section);
+}
 void LocalSave::Load(Section section) {
     auto& data = m_Sections[static_cast<size_t>(section)];
+    data.isLoaded = true;
     const char* file = s_SectionInfo[Idx(section)].m_FilePath;
     std::string path = PathOf(section);
     Log::Info("[LocalSave] Load :", path);
@@ -161,6 +168,21 @@ void LocalSave::Load(Section section) {
     }
     SetValue({section, "Version"}, FORMAT_VERSION);
     Log::Info("[LocalSave] Loaded.");
+}
+
+void LocalSave::Unload(Section section) {
+    Clear(section);
+    m_Sections[static_cast<size_t>(section)].isLoaded = false;
+}
+void LocalSave::Clear(Section section) {
+    Map(section).clear();
+    m_Sections[static_cast<size_t>(section)].isLoaded = true;
+}
+
+void LocalSave::DeleteFile(Section section) {
+    std::string path = PathOf(section);
+    m_Sections[static_cast<size_t>(section)].isLost = false;
+    if (std::remove(path.c_str()) != 0 && errno != ENOENT) Log::Warning("<color=yellow>[LocalSave] Delete Error : </color>", path);
 }
 
 void LocalSave::SaveAll(bool includeNonStatic) {

@@ -6,20 +6,40 @@
 #pragma once
 #include <array>
 #include <map>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "core/Singleton.h"
 #include "engine/Enum.h"
+#include "engine/OrderedMap.h"
 #include "engine/Routine.h"
 #include "engine/Values.h"
 #include "net/AccessPoint.h"
+#include "units/BattleMode.h"
+#include "units/Point2.h"
 
 namespace webif::chara::book_status_list {
 struct Response;
 }
-namespace webif::common::get_banner {
+namespace webif::diorama::get_detail {
 struct Response;
 }
+namespace webif::diorama::home {
+struct Response;
+}
+namespace webif::diorama::item_list {
+struct Response;
+}
+namespace webif::quest::start {
+struct Response;
+}
+struct QuestDropItem;
+namespace User {
+class UserCharaData;
+class UserDioramaData;
+class UserDioramaItem;
+}  // namespace User
 
 class LocalSave : public Singleton<LocalSave> {
 public:
@@ -48,9 +68,13 @@ public:
                 OneDayFlag_NaviWelcomVoice_Dev2, OneDayFlag_NaviWelcomVoice_Dev3, OneDayFlag_NaviWelcomVoice_Dev4, SortFilterSaveData,
                 SkillEggGeneratorFinished, Num)
     MEMBER_ENUM(LocalLibrary, LibraryStatusList = 0)
+    MEMBER_ENUM(LocalDiorama, DioramaItems = 0, DioramaInfo_1, DioramaInfo_2, DioramaInfo_3, DioramaInfo_4, DioramaInfo_5, DioramaDetail_1,
+                DioramaDetail_2, DioramaDetail_3, DioramaDetail_4, DioramaDetail_5)
+    MEMBER_ENUM(BattleRestore, BattleDataVersion = 0, BattleMode, QuestID, BattleID, IsCleared, TeamNo, SupportUserID, RemainEnemyHP, TowerAreaID,
+                IsNewArena, IsTrainingMode, StartSuccess, PlayerChara_1, PlayerChara_2, PlayerChara_3, PlayerChara_4, PlayerChara_5,
+                PlayerChara_GSP, EnemyChara_1, EnemyChara_2, EnemyChara_3, EnemyChara_4, EnemyChara_5, DropItems, TurnCount)
 
     static constexpr Section SectionOf(Item item) { return item <= Item::OfflineModePermission ? Section::Setting : Section::Temporary; }
-    static constexpr Section SectionOf(LocalLibrary) { return Section::LocalLibrary; }
 
     // An entry's place: a section and a text, or a member of an enumeration that belongs to one.
     struct Key {
@@ -58,10 +82,9 @@ public:
         std::string name;
         Key(Section s, std::string n) : section(s), name(std::move(n)) {}
         Key(Item k) : section(SectionOf(k)), name(NameOf(k)) {}
-        Key(LocalLibrary k) : section(SectionOf(k)), name(NameOf(k)) {}
-        template <class E>
-            requires requires(E e) { SaveSectionOf(e); }  // declared beside other areas' keys
-        Key(E k) : section(SaveSectionOf(k)), name(NameOf(k)) {}
+        Key(LocalLibrary k) : section(Section::LocalLibrary), name(NameOf(k)) {}
+        Key(LocalDiorama k) : section(Section::LocalDiorama), name(NameOf(k)) {}
+        Key(BattleRestore k) : section(Section::BattleRestore), name(NameOf(k)) {}
     };
     struct Content {
         TypeNameType m_Type = TypeNameType::None;
@@ -88,7 +111,8 @@ public:
 
     bool Save(Section section);  // false when it could not be written; the file before stays
     void Load(Section section);  // merges into what memory holds
-    void Unload(Section section) { Map(section).clear(); }
+    void Unload(Section section);  // from memory only; the next write loads it first
+    void Clear(Section section);   // nothing is kept of it once it is saved
     void SaveAll(bool includeNonStatic = false);
     const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 
@@ -140,9 +164,58 @@ public:
     std::string DownloadedCRC_Get(const std::string& key) const { return GetString({Section::DownloadedCRC, key}); }
     void DownloadedCRC_DeleteAll();
 
+    // ---- The battle being fought, to resume it after a crash (LocalSave_Battle.cpp). Written to the file by
+    // BattleRestoreSave alone. Single values are read with the getters above.
+    struct BattleRestoreInfo {
+        u64 battleId = 0, questId = 0;
+        int teamNo = 0;
+        u64 supportUserId = 0;
+        bool isCleared = false;
+        Shared<webif::quest::start::Response> questStartInfo;  // none in the arena
+        eBattleMode battleMode{};
+        int remainEnemyHP = 0;
+        u64 towerAreaId = 0;
+        bool isNewArena = false, isTrainingMode = false;
+    };
+    struct BattleRestoreStatus {
+        GridMap::Point2 cell;
+        int hp = 0;
+        float spPoint = 0;
+    };
+    bool BattleRestoreExists();  // deletes one of another version
+    void BattleRestoreReset(const BattleRestoreInfo& battle);
+    void BattleRestoreSave() { Save(Section::BattleRestore); }
+    void BattleRestoreDelete();
+    void BattleRestoreStartSuccess(bool isSuccess, bool saveImmediate) { SetValue(BattleRestore::StartSuccess, int(isSuccess), saveImmediate); }
+    bool BattleRestoreIsStartSuccess() const { return GetInt(BattleRestore::StartSuccess) != 0; }
+    eBattleMode BattleRestoreGetBattleMode() const;
+    bool BattleRestoreIsQuest() const { return !BattleRestoreIsArena(); }
+    bool BattleRestoreIsArena() const;
+    u64 BattleRestoreGetTowerAreaID() const { return GetUlong(BattleRestore::TowerAreaID); }
+    bool BattleRestoreIsNewArena() const { return GetInt(BattleRestore::IsNewArena) == 1; }
+    bool BattleRestoreIsTrainingMode() const { return GetInt(BattleRestore::IsTrainingMode) == 1; }
+    void BattleRestoreSetTurnCount(int turnCount) { SetValue(BattleRestore::TurnCount, turnCount); }
+    void BattleRestoreSetChara(BattleRestore charaSlot, const Shared<User::UserCharaData>& charaData, const BattleRestoreStatus& status);
+    Shared<User::UserCharaData> BattleRestoreGetChara(BattleRestore charaSlot, int& errorCount) const;  // none for an empty place
+    std::optional<BattleRestoreStatus> BattleRestoreGetStatus(BattleRestore charaSlot) const;
+    std::vector<QuestDropItem> BattleRestoreGetDropItemList() const;
+
     // ---- The picture book's copy for the time after the service (LocalSave_Library.cpp)
     void LocalLibrarySave(const webif::chara::book_status_list::Response& src);
     Shared<webif::chara::book_status_list::Response> LocalLibraryLoad() const;
+
+    // ---- Dioramas, the same way (LocalSave_Diorama.cpp). False: there is no such place to save it.
+    void LocalDioramaItemListSave(const OrderedMap<u64, Shared<User::UserDioramaItem>>& items);
+    void LocalDioramaDetailSave(const webif::diorama::get_detail::Response& src);
+    void LocalDioramaHomeSave(const webif::diorama::home::Response& src);
+    bool LocalDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData);
+    void LocalDioramaCopy(u64 fromSaveNo, u64 toSaveNo);
+    void LocalDioramaNameEdit(u64 saveNo, const std::string& dioramaName);
+    void LocalDioramaLock(u64 saveNo, bool isRegister);
+    void LocalDioramaRemove(u64 saveNo);
+    Shared<webif::diorama::home::Response> LocalDioramaHomeLoad() const;
+    Shared<webif::diorama::item_list::Response> LocalDioramaItemListLoad() const;
+    Shared<webif::diorama::get_detail::Response> LocalDioramaDetailLoad(u64 saveNo) const;
 
     // ---- Sections that are loaded when a screen needs them
     engine::Routine LoadLibraryChara() { return LoadAsync(Section::LibraryChara); }
@@ -155,11 +228,14 @@ public:
 private:
     struct SectionData {
         std::map<std::string, Content> entries;
-        bool isLost = false;  // its file could not be read: it is set aside before the next write
+        bool isLoaded = false;  // or has been: a write must not lose what the file holds
+        bool isLost = false;    // its file could not be read: it is set aside before the next write
     };
     std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
     void Set(const Key& key, Content value, bool saveImmediate);
     engine::Routine LoadAsync(Section section);
+    void DeleteFile(Section section);
+    void LoadOnce(Section section);
     static bool IsBadgeQuestTop(Item item);
     std::array<SectionData, 9> m_Sections;
 };

@@ -75,12 +75,12 @@ void LocalSave::DeleteBadgeAll() {
     Save(Section::Setting);
     Delete(Item::HomeBadge_Chara, true);
     for (Section section : {Section::MarketBanner, Section::ShopNewItem, Section::LibraryChara}) {
-        Unload(section);
+        Clear(section);
         Save(section);
     }
 }
 
 void LocalSave::DownloadedCRC_DeleteAll() {
-    Unload(Section::DownloadedCRC);
+    Clear(Section::DownloadedCRC);
     Save(Section::DownloadedCRC);
 }

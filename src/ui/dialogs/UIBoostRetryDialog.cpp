@@ -1,0 +1,87 @@
+#include "ui/dialogs/UIBoostRetryDialog.h"
+
+#include "core/Global.h"
+#include "masterdata/DBQuestHeadline.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/QuestKind.h"
+#include "net/GameNetworkMgr.h"
+#include "units/QuestParam.h"
+
+namespace UICommon {
+
+DESCRIBE(UIBoostRetryDialog) {
+    FIELD(ref_UICounter);
+    FIELD(ref_UICostVitalText);
+    FIELD(ref_UICostValue);
+    FIELD(ref_UIVitalText);
+    FIELD(ref_UIBeforeValue);
+    FIELD(ref_UIAfterValue);
+}
+
+namespace {
+
+bool IsStaminaHalf(QuestKind kind) {
+    for (auto& event : User::UserParam::I()->GetQuestEventDataList(kind))
+        if (Global::IsEventTypeStamina(event.m_EventType) && event.m_EndDate >= GameNetworkMgr::I()->GetDateTimeNow()) return true;
+    return false;
+}
+
+}  // namespace
+
+void UIBoostRetryDialog::SetupData(const QuestParam& quest_param, int play_count) {
+    if (!ref_UICounter) return;
+    m_UserVitality = User::UserParam::I()->UserVitality();
+    m_QuestKind = static_cast<QuestKind>(quest_param.m_QuestKind);
+    m_Data = Shared<UICounter::Data>::Make();
+    m_Data->m_PlayCount = play_count;
+    m_Data->m_ConstCategory = ConstCategory::BoostRateLimit;
+    m_Data->m_IsValid = m_Data->m_IsRoundPlayCount = true;
+
+    std::string label = Global::CostType_Number;
+    m_Data->m_NeedValue = 1;
+    if (m_QuestKind == QuestKind::Dna) m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.m_DnaQuestCount);
+    else if (m_QuestKind == QuestKind::Factor) m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.m_FactorQuestCount);
+    else {
+        label = Global::CostType_Stamina;
+        m_Data->m_NeedValue = IsStaminaHalf(m_QuestKind) ? std::max(1, quest_param.m_NeedAP / 2) : quest_param.m_NeedAP;
+        m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.GetaAssumedRecoveredStamina());
+    }
+    if (ref_UICostVitalText) ref_UICostVitalText->Text = "消費" + label;
+    if (ref_UIVitalText) ref_UIVitalText->Text = label;
+    m_Data->m_Text = label + "\nブースト";
+
+    auto headline = GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(quest_param.m_QuestID);
+    bool isBoost = headline && headline->m_IsBoost;
+    if (isBoost) m_Data->m_IsValid = IsAllCleared(quest_param);
+    ref_UICounter->SetData(m_Data);
+    DispUpdate();
+    ref_UICounter->Owner().SetActive(isBoost);
+}
+
+void UIBoostRetryDialog::OnFrame() {
+    UISimpleDialog::OnFrame();
+    DispUpdate();
+}
+
+void UIBoostRetryDialog::DispUpdate() {
+    if (!IsEnteredBoostCounter()) return;
+    ref_UICounter->DispUpdate();
+    if (m_QuestKind == QuestKind::Factor) SetInteractable(BTN_KIND::YES, IsCanRetry());
+    if (ref_UICostValue) ref_UICostValue->SetText(std::to_string(m_Data->m_UseValue));
+    if (ref_UIBeforeValue) ref_UIBeforeValue->SetText(std::to_string(m_Data->m_PossibleValue));
+    if (!ref_UIAfterValue) return;
+    ref_UIAfterValue->SetText(std::to_string(m_Data->m_PossibleValue - m_Data->m_UseValue));
+    ref_UIAfterValue->ChangeColor(IsCanRetry() ? UITextCtrl::TEXT_COLOR::DEFAULT : UITextCtrl::TEXT_COLOR::RED);
+}
+
+bool UIBoostRetryDialog::IsAllCleared(const QuestParam& quest_param) {
+    auto& achieved = User::UserParam::I()->GetAchievedQuestChallengeId();
+    const WinConditionKind challenges[] = {quest_param.m_Challenge1ConditionKind, quest_param.m_Challenge2ConditionKind,
+                                           quest_param.m_Challenge3ConditionKind};
+    for (size_t i = 0; i < achieved.size(); ++i)
+        if (achieved[i] == 0 && challenges[i] != WinConditionKind::None) return false;
+    return true;
+}
+
+}  // namespace UICommon

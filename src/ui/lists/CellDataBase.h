@@ -1,0 +1,15 @@
+// The base of all records behind the cells of a list. The screen owns them; the cell that shows one holds the same record.
+#pragma once
+#include "engine/Values.h"
+
+namespace UICommon {
+
+struct CellDataBase {
+    virtual ~CellDataBase() = default;
+    Prop<bool> DispUpdate;          // asks the cell to redraw, which clears it
+    Prop<int> Index;                // in the list
+    Prop<int> SelectInCell{-1};     // the button pressed inside the cell in this frame
+    Prop<int> StencilIndex{-1};     // of the mask that its images are drawn through
+};
+
+}  // namespace UICommon

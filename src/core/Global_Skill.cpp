@@ -24,10 +24,15 @@ bool IsCommonSlot(int slot) {
     return false;
 }
 
+int UniqueSkillLevel(const Shared<CharaData>& chara) {
+    auto skill = chara ? chara->UniqueSkill() : nullptr;
+    return skill ? skill->m_Level : 0;
+}
+
 }  // namespace
 
 Skill::UniqueSkillStep GetUniqueSkillStep(const Shared<CharaData>& chara) {
-    int level = chara ? chara->UniqueSkill()->m_Level : 0;
+    int level = UniqueSkillLevel(chara);
     if (level == UniqueSkillLimitBreakLevel) return Skill::UniqueSkillStep::Upgrade;
     if (level == AwakenedUniqueSkillLevelMax) return Skill::UniqueSkillStep::Awakening;
     return Skill::UniqueSkillStep::Normal;
@@ -39,7 +44,7 @@ bool IsCommonSkillUnlocked(const Shared<CharaData>& chara, int slot) {
         case CommonSkillUnLockCondition::Rarity:
             return chara->Rarity() >= s_CommonSkillUnlockRarity[slot];
         case CommonSkillUnLockCondition::UniqueSkillAwakening:
-            return chara->UniqueSkill()->m_Level > UniqueSkillLevelMax;
+            return UniqueSkillLevel(chara) > UniqueSkillLevelMax;
         case CommonSkillUnLockCondition::ParameterBaoard:
             return chara->IsUnLockCommonSKill6();
         default:

@@ -93,7 +93,10 @@ std::string Animator::PlayedName(int layer) const {
     return l.hasNext ? l.next : l.state.name;
 }
 
-void Animator::OnAnimate() { Advance(UnscaledTime ? Time::UnscaledDeltaTime() : Time::DeltaTime()); }
+void Animator::OnAnimate() {
+    if (m_Layers.empty()) At(LayerCount() - 1);  // the default states run although nobody has asked yet
+    Advance(UnscaledTime ? Time::UnscaledDeltaTime() : Time::DeltaTime());
+}
 
 void Animator::Advance(float seconds) {
     for (size_t i = 0; i < m_Layers.size(); ++i) {

@@ -35,6 +35,7 @@ void AudioSource::Stop() {
 // Sound goes on in real time: a paused game is not silent.
 void AudioSource::OnAnimate() {
     if (!m_Playing || m_Paused) return;
+    if (!Clip) return Stop();
     m_Time += Time::UnscaledDeltaTime();
     if (m_Time < Clip->Length) return;
     if (Loop && Clip->Length > 0) m_Time = std::fmod(m_Time, Clip->Length);

@@ -117,7 +117,8 @@ Ref<SceneObject> Canvas::HitTest(const Vector2& point, bool openScreen) {
 bool Canvas::FindTouchPoint(const SceneObject& widget, Vector2& point) {
     auto reaches = [&](const Vector2& p) {
         point = p;
-        return NearestWith<PressHandler, ClickHandler>(HitTest(p)) == &widget;
+        auto hit = HitTest(p);
+        return NearestWith<PressHandler, ClickHandler>(hit) == &widget || NearestWith<DragHandler>(hit) == &widget;
     };
     constexpr float Inset = 10;
     for (auto& g : widget.GetAllBelow<Graphic>()) {

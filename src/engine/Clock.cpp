@@ -17,10 +17,11 @@ struct State {
     double deviceSetAt = 0;
 };
 State s_T;
+const auto s_Start = std::chrono::steady_clock::now();
 const ResetHook s_Reset([] {
     bool follows = s_T.followsRealTime;
     s_T = {};
-    s_T.followsRealTime = follows;
+    Time::FollowRealTime(follows);
 });
 
 }  // namespace
@@ -39,8 +40,7 @@ void Time::VSyncCount(int count) { s_T.vSyncCount = count; }
 
 double Time::RealtimeSinceStartup() {
     if (!s_T.followsRealTime) return s_T.unscaledNow;
-    static const auto start = std::chrono::steady_clock::now();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - s_Start).count();
 }
 
 DateTime Time::DeviceNow() {
@@ -62,7 +62,8 @@ void Time::Advance(float seconds) {
 }
 void Time::FollowRealTime(bool on) {
     s_T.followsRealTime = on;
-    if (!on && s_T.device == DateTime::MinValue()) SetDeviceNow(DateTime::SystemNow());
+    if (on) s_T.device = {};
+    else SetDeviceNow(DeviceNow());
 }
 
 }  // namespace engine

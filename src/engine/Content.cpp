@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/Canvas.h"
 #include "engine/Convert.h"
 #include "engine/Describe.h"
 #include "engine/File.h"
@@ -76,14 +77,21 @@ void PutLength(std::string& to, size_t n) {
 }  // namespace
 
 std::string Content::Pack(const std::string& folder, const std::vector<std::string>& files) {
-    std::string pack = "PACK";
+    std::vector<std::pair<std::string, std::string>> read;
     for (auto& file : files) {
         auto bytes = ReadFile(folder + "/" + file);
         if (!bytes) throw std::runtime_error("cannot read " + file);
+        read.emplace_back(file, std::move(*bytes));
+    }
+    return Pack(read);
+}
+std::string Content::Pack(const std::vector<std::pair<std::string, std::string>>& files) {
+    std::string pack = "PACK";
+    for (auto& [file, bytes] : files) {
         PutLength(pack, file.size());
         pack += file;
-        PutLength(pack, bytes->size());
-        pack += *bytes;
+        PutLength(pack, bytes.size());
+        pack += bytes;
     }
     return pack;
 }
@@ -145,6 +153,7 @@ void Content::ReadIndex(const std::string& file, std::string_view text) {
         auto colon = rest.find(": ");
         current = {kind, rest.substr(0, colon), colon == rest.npos ? "" : Trim(rest.substr(colon + 2)), {}, file, number};
         if (current.path.ends_with(':')) current.path.pop_back();
+        if (current.path.empty()) Report(std::exchange(current, {}), number, kind + " without a path");
     }
     finish();
 }
@@ -182,6 +191,7 @@ std::vector<std::shared_ptr<Asset>> Content::GetAll() {
     std::vector<std::shared_ptr<Asset>> all;
     for (auto& e : m_Entries) {
         if (e.kind == "scene" || e.path.find('*') != e.path.npos) continue;
+        if (FindEntry(Key(e.path)) != &e) continue;  // another one has its name
         auto& made = Get(e.path);
         all.insert(all.end(), made.begin(), made.end());
     }
@@ -207,6 +217,11 @@ std::vector<std::string> Content::Scenes() const {
 
 std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_view path) const {
     std::vector<std::shared_ptr<Asset>> made;
+    auto number = [&](const std::string& text, float otherwise) {
+        auto n = ParseNumber<float>(text);
+        if (!n) Report(e, e.line, "not a number: " + text);
+        return n.value_or(otherwise);
+    };
     auto add = [&](auto asset, std::string name) {
         asset->Name = std::move(name);
         asset->Path = path;
@@ -224,10 +239,10 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
         if (words.empty()) words.push_back(name);
         for (auto& w : words) add(std::make_shared<Sprite>(), w);
     } else if (e.kind == "clips") {
-        add(std::make_shared<AudioClip>(), name)->Length = ParseNumber<float>(e.value).value_or(0.5f);
+        add(std::make_shared<AudioClip>(), name)->Length = e.value.empty() ? 0.5f : number(e.value, 0.5f);
     } else if (e.kind == "material") {
         auto m = add(std::make_shared<Material>(), name);
-        for (auto& w : words) m->SetFloat(w.substr(0, w.find('=')), ParseNumber<float>(w.substr(w.find('=') + 1)).value_or(0));
+        for (auto& w : words) m->SetFloat(w.substr(0, w.find('=')), number(w.substr(w.find('=') + 1), 0));
     } else if (e.kind == "animator") {
         auto a = add(std::make_shared<AnimatorController>(), name);
         for (auto& w : words) {  // name=length, with "loop" behind it when it repeats
@@ -236,19 +251,25 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
             AnimatorController::State s{w.substr(0, equals)};
             s.loop = length.ends_with("loop");
             if (s.loop) length.resize(length.size() - 4);
-            s.length = ParseNumber<float>(length).value_or(s.length);
+            if (!length.empty()) s.length = number(length, s.length);
             a->States.push_back(std::move(s));
         }
     }
     return made;
 }
 
-std::shared_ptr<Asset> Content::MakeTemplate(const Entry& e) const {
+std::vector<const ClassInfo*> Content::FindClasses(const Entry& e, int line, std::string_view names) {
     std::vector<const ClassInfo*> classes;
-    for (auto& name : Words(e.value)) {
-        if (auto* type = ClassInfo::Find(name)) classes.push_back(type);
-        else Report(e, e.line, "no such class: " + name);
+    for (auto& name : Words(names)) {
+        auto* type = ClassInfo::Find(name);
+        if (type && !type->IsAbstract()) classes.push_back(type);
+        else Report(e, line, (type ? "a class without instances: " : "no such class: ") + name);
     }
+    return classes;
+}
+
+std::shared_ptr<Asset> Content::MakeTemplate(const Entry& e) const {
+    auto classes = FindClasses(e, e.line, e.value);
     auto asset = std::make_shared<ObjectTemplate>();
     World::Guard(e.path, [&] {
         asset->Root = BuildTemplate(LastName(e.path), classes);
@@ -266,16 +287,32 @@ SceneObject* FindPart(SceneObject& root, std::string_view path) {
     return path.empty() ? &root : root.FindChild(path).Get();
 }
 
-bool SetOnObject(SceneObject& o, std::string_view field, std::string_view value) {
-    auto words = Words(value);
-    auto number = [&](size_t i) { return i < words.size() ? ParseNumber<float>(words[i]).value_or(0) : 0; };
-    if (field == "active") o.SetActive(value == "true");
-    else if (field == "size") o.Place().SetSize({number(0), number(1)});
-    else if (field == "position") o.Place().SetLocalPosition({number(0), number(1), number(2)});
-    else if (field == "rotation") o.Place().SetLocalEulerAngles({number(0), number(1), number(2)});
-    else if (field == "scale") o.Place().SetLocalScale({number(0), number(1), number(2)});
-    else if (field == "layer") o.Layer = static_cast<int>(number(0));
-    else return false;
+// What every object has. None when the field is no such thing, false when the value does not fit.
+std::optional<bool> SetOnObject(SceneObject& o, std::string_view field, std::string_view value) {
+    if (field == "active") {
+        o.SetActive(value == "true");
+        return value == "true" || value == "false";
+    }
+    if (field == "layer") {
+        auto layer = ParseNumber<int>(value);
+        if (layer) o.Layer = *layer;
+        return bool(layer);
+    }
+    static constexpr std::string_view Vectors[] = {"size", "position", "rotation", "scale"};
+    if (std::ranges::find(Vectors, field) == std::end(Vectors)) return {};
+    std::vector<float> numbers;
+    for (auto& word : Words(value)) {
+        auto n = ParseNumber<float>(word);
+        if (!n) return false;
+        numbers.push_back(*n);
+    }
+    if (numbers.size() != (field == "size" ? 2 : 3)) return false;
+    numbers.resize(3);
+    Vector3 v(numbers[0], numbers[1], numbers[2]);
+    if (field == "size") o.Place().SetSize({v.x, v.y});
+    else if (field == "position") o.Place().SetLocalPosition(v);
+    else if (field == "rotation") o.Place().SetLocalEulerAngles(v);
+    else o.Place().SetLocalScale(v);
     return true;
 }
 
@@ -317,53 +354,57 @@ bool Content::SetTable(const FieldInfo& field, void* list, const std::string& fi
 }
 
 void Content::Apply(const Entry& e, SceneObject& root) const {
-    for (auto& [text, line] : e.body) {
-        if (text.starts_with('-')) {
-            auto* o = FindPart(root, Trim(text.substr(1)));
-            if (o && o != &root) o->DestroyNow();
-            else Report(e, line, "no such part: " + text.substr(1));
-            continue;
-        }
-        auto equals = text.find('=');
-        auto colon = text.find(':');
-        if (equals == text.npos || colon < equals) {  // Part: classes
-            std::string path = Trim(text.substr(0, colon));
-            SceneObject* o = FindPart(root, path);
-            if (!o) {
-                auto slash = path.rfind('/');
-                SceneObject* parent = slash == path.npos ? &root : FindPart(root, path.substr(0, slash));
-                if (!parent) {
-                    Report(e, line, "no such part: " + path.substr(0, slash));
-                    continue;
-                }
-                o = SceneObject::Make(LastName(path), parent).Get();
-                o->Place().Parts();
-            }
-            for (auto& name : Words(colon == text.npos ? "" : text.substr(colon + 1))) {
-                if (auto* type = ClassInfo::Find(name)) AddWithParts(*o, *type);
-                else Report(e, line, "no such class: " + name);
-            }
-            continue;
-        }
-        std::string target = Trim(text.substr(0, equals)), value = Trim(text.substr(equals + 1));
-        auto dot = target.rfind('.');
-        std::string path = dot == target.npos ? "" : target.substr(0, dot), field = target.substr(dot == target.npos ? 0 : dot + 1);
-        SceneObject* o = FindPart(root, path);
-        if (!o) {
-            Report(e, line, "no such part: " + path);
-            continue;
-        }
-        if (SetOnObject(*o, field, value)) continue;
-        bool found = false, ok = false;
-        for (auto& c : o->Components()) {
-            auto* f = c->Class().FindField(field);
-            if (!f || (!f->type && !f->refs)) continue;
-            found = true;
-            ok |= f->refs ? SetReferences(root, *f, *c, value) : f->readTable ? SetTable(*f, f->at(*c), value) : f->type->Parse(f->at(*c), value);
-        }
-        if (!found) Report(e, line, "no such field: " + target);
-        else if (!ok) Report(e, line, "not a value for " + target + ": " + value);
+    std::vector<const Line*> values;
+    for (auto& line : e.body) {
+        auto equals = line.text.find('=');
+        if (!line.text.starts_with('-') && equals != line.text.npos && equals < line.text.find(':')) values.push_back(&line);
+        else ChangeParts(e, line, root);
     }
+    // All parts stand in their places before a value moves one.
+    if (e.kind == "template" && values.size() < e.body.size()) LayOutParts(root);
+    for (auto& o : e.kind == "scene" ? root.Children() : std::vector<std::shared_ptr<SceneObject>>())
+        if (o->Get<Canvas>()) LayOutParts(*o);
+    for (auto* line : values) SetValue(e, *line, root);
+}
+
+// "-Part", or "Part: classes".
+void Content::ChangeParts(const Entry& e, const Line& line, SceneObject& root) const {
+    if (line.text.starts_with('-')) {
+        auto* o = FindPart(root, Trim(line.text.substr(1)));
+        if (o && o != &root) o->DestroyNow();
+        else Report(e, line.number, "no such part: " + line.text.substr(1));
+        return;
+    }
+    auto colon = line.text.find(':');
+    std::string path = Trim(line.text.substr(0, colon));
+    SceneObject* o = FindPart(root, path);
+    if (!o) {
+        auto slash = path.rfind('/');
+        SceneObject* parent = slash == path.npos ? &root : FindPart(root, path.substr(0, slash));
+        if (!parent) return Report(e, line.number, "no such part: " + path.substr(0, slash));
+        o = SceneObject::Make(LastName(path), parent).Get();
+        o->Place().Parts();
+    }
+    for (auto* type : FindClasses(e, line.number, colon == line.text.npos ? "" : line.text.substr(colon + 1))) AddWithParts(*o, *type);
+}
+
+// "Part.Field = value".
+void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) const {
+    auto equals = line.text.find('=');
+    std::string target = Trim(line.text.substr(0, equals)), value = Trim(line.text.substr(equals + 1));
+    auto dot = target.rfind('.');
+    std::string path = dot == target.npos ? "" : target.substr(0, dot), field = target.substr(dot == target.npos ? 0 : dot + 1);
+    SceneObject* o = FindPart(root, path);
+    if (!o) return Report(e, line.number, "no such part: " + path);
+    auto done = SetOnObject(*o, field, value);
+    for (auto& c : done ? std::vector<std::shared_ptr<Component>>() : o->Components()) {
+        auto* f = c->Class().FindField(field);
+        if (!f || f->event || (!f->type && !f->refs && !f->readTable)) continue;
+        bool ok = f->refs ? SetReferences(root, *f, *c, value) : f->readTable ? SetTable(*f, f->at(*c), value) : f->type->Parse(f->at(*c), value);
+        done = done.value_or(false) || ok;
+    }
+    if (!done) Report(e, line.number, "no such field: " + target);
+    else if (!*done) Report(e, line.number, "not a value for " + target + ": " + value);
 }
 
 bool Content::BuildScene(std::string_view name) {

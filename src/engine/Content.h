@@ -2,7 +2,7 @@
 // what there is; every other file is there as bytes.
 //
 //     template UI/Common/Window/pfb_ui_Window_Two: UICommon::UISimpleDialog UICommon::UIDecideDialog
-//         ref_BtnList.YES/Label.Text = はい        a field of a part (or of the root: Field = value)
+//         YES/ref_BtnText.Text = はい               a field of a part (or of the root: Field = value)
 //         Extra: engine::Button                     a further part, or a further component on a part
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
@@ -27,6 +27,7 @@
 
 namespace engine {
 
+class ClassInfo;
 struct FieldInfo;
 
 class Content {
@@ -35,6 +36,7 @@ public:
     static std::shared_ptr<Content> FromFolder(const std::string& folder);
     static std::shared_ptr<Content> FromPack(std::string_view bytes, const std::string& name);
     static std::string Pack(const std::string& folder, const std::vector<std::string>& files);  // paths below the folder
+    static std::string Pack(const std::vector<std::pair<std::string, std::string>>& files);     // names and bytes
 
     // All assets under a path, in order: one, or the sprites of a sheet. Made once, then shared.
     const std::vector<std::shared_ptr<Asset>>& Get(std::string_view path);
@@ -65,7 +67,10 @@ private:
     const Entry* FindEntry(const std::string& key) const;
     std::vector<std::shared_ptr<Asset>> Make(const Entry& e, std::string_view path) const;
     std::shared_ptr<Asset> MakeTemplate(const Entry& e) const;
+    static std::vector<const ClassInfo*> FindClasses(const Entry& e, int line, std::string_view names);
     void Apply(const Entry& e, SceneObject& root) const;
+    void ChangeParts(const Entry& e, const Line& line, SceneObject& root) const;
+    void SetValue(const Entry& e, const Line& line, SceneObject& root) const;
     bool SetTable(const FieldInfo& field, void* list, const std::string& file) const;
     static void Report(const Entry& e, int line, std::string_view what);
 

@@ -75,8 +75,11 @@ struct FieldInfo {
     enum Kind { Auto, Part, Above, Template, None } kind = Auto;
     std::vector<std::string> entries;              // a list's positions by name; an empty name is a gap
     std::vector<const ClassInfo* (*)()> needs;     // each part also has these
+    std::vector<std::pair<std::string, const ClassInfo* (*)()>> entryNeeds;  // and the part of that name this
     std::string text;                              // what a text in it says
     std::string inside;                            // the part of the same object that it lies in
+    std::string on;                                // the other field whose part it is, instead of one of its own; ".": the same object
+    float width = 0, height = 0;                   // at least so large
     bool everywhere = false, hidden = false;
 };
 
@@ -105,6 +108,8 @@ public:
     const std::vector<DefaultBinding>& Bindings() const { return m_Bindings; }
     const std::vector<const ClassInfo* (*)()>& Needs() const { return m_Needs; }  // on the same object
     bool HasBlocker() const { return m_Blocker; }
+    float RoomWidth() const { return m_RoomWidth; }
+    float RoomHeight() const { return m_RoomHeight; }
     bool IsAbstract() const { return !m_Make; }
     std::shared_ptr<Component> Make() const;
     unsigned Hooks() const { return m_Hooks; }
@@ -122,6 +127,7 @@ private:
     std::vector<DefaultBinding> m_Bindings;
     std::vector<const ClassInfo* (*)()> m_Needs;
     bool m_Blocker = false;
+    float m_RoomWidth = 0, m_RoomHeight = 0;
     std::shared_ptr<Component> (*m_Make)() = nullptr;
     unsigned m_Hooks = 0;
 };
@@ -161,9 +167,21 @@ public:
         m_F.needs.push_back(&ClassOf<C>);
         return *this;
     }
+    template <class C> FieldOptions& Only() {  // ... in place of what the base class asks for
+        m_F.needs = {&ClassOf<C>};
+        m_F.entryNeeds.clear();
+        return *this;
+    }
+    FieldOptions& Bare() { return m_F.needs.clear(), *this; }  // ... without that
+    template <class C> FieldOptions& With(std::initializer_list<const char*> entries) {  // these entries also carry it
+        for (auto* e : entries) m_F.entryNeeds.emplace_back(e, &ClassOf<C>);
+        return *this;
+    }
     FieldOptions& Text(const char* text) { return m_F.text = text, *this; }        // what the default text says, "[num]" for instance
     FieldOptions& Everywhere() { return m_F.everywhere = true, *this; }            // a full-screen catcher of touches
     FieldOptions& Inside(const char* part) { return m_F.inside = part, *this; }    // a child of that part, "Viewport" for a scrolled content
+    FieldOptions& On(const char* field) { return m_F.on = field, *this; }          // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
+    FieldOptions& Room(float width, float height) { return m_F.width = width, m_F.height = height, *this; }  // for what the game puts into it
     FieldOptions& Hidden() { return m_F.hidden = true, *this; }                    // starts inactive
     FieldOptions& Part() { return m_F.kind = FieldInfo::Part, *this; }             // a child, although an owner is of that class
     FieldOptions& Above() { return m_F.kind = FieldInfo::Above, *this; }           // the nearest owner of that class, or none
@@ -220,6 +238,12 @@ public:
     }
     template <class C> Description& Needs() {  // on the same object
         m_Info.m_Needs.push_back(&ClassOf<C>);
+        return *this;
+    }
+    // It is at least so large, for what the game puts into it: nothing of that covers its neighbours.
+    Description& Room(float width, float height) {
+        m_Info.m_RoomWidth = width;
+        m_Info.m_RoomHeight = height;
         return *this;
     }
     // A full-screen catcher of touches lies behind it.

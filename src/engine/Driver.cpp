@@ -54,24 +54,36 @@ KindAndState Describe(const SceneObject& o) {
 
 bool IsShown(const Ref<Label>& label) { return label->IsActiveAndEnabled() && label->Alpha > 0 && label->Color.a > 0; }
 
-void Collect(const SceneObject& o, std::vector<Driver::Item>& items) {
+Rect WorldRect(const SceneObject& o) {
+    Rect r = o.Place().LocalRect();
+    Vector3 from = o.Place().ToWorld({r.x, r.y, 0}), to = o.Place().ToWorld({r.x + r.width, r.y + r.height, 0});
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+bool IsScrolledOut(const SceneObject& o, const SceneObject* view) {
+    if (!view) return false;
+    Rect a = WorldRect(o), b = WorldRect(*view);
+    return a.x >= b.x + b.width || b.x >= a.x + a.width || a.y >= b.y + b.height || b.y >= a.y + a.height;
+}
+
+void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::Item>& items) {
     if (!o.Active()) return;
+    if (o.Get<RectMask>()) view = &o;
     if (auto group = o.Get<CanvasGroup>(); group && group->Alpha <= 0) return;
     auto [kind, state] = Describe(o);
     Vector2 point;
-    if (!kind.empty()) {
+    if (!kind.empty() && !IsScrolledOut(o, view)) {
         auto control = o.Get<Control>();
         bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o, point);
         items.push_back({LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
         for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
-            if (c->GetBelow<Control>()) Collect(*c, items);
+            if (c->GetBelow<Control>()) Collect(*c, view, items);
         return;
     }
-    if (auto label = o.Get<Label>(); label && IsShown(label)) {
+    if (auto label = o.Get<Label>(); label && IsShown(label) && !IsScrolledOut(o, view)) {
         std::string text = Clean(label->ShownText());
         if (!text.empty()) items.push_back({std::move(text), "text", "", nullptr});
     }
-    for (auto& c : o.Children()) Collect(*c, items);
+    for (auto& c : o.Children()) Collect(*c, view, items);
 }
 
 }  // namespace
@@ -91,7 +103,7 @@ std::vector<Driver::Item> Driver::Look() {
         if (!c->Owner().Parent() || !c->Owner().Parent()->GetAbove<Canvas>()) canvases.push_back(c);
     StableSort(canvases, [](auto& a, auto& b) { return a->SortOrder < b->SortOrder; });
     std::vector<Item> items;
-    for (auto& c : canvases) Collect(c->Owner(), items);
+    for (auto& c : canvases) Collect(c->Owner(), nullptr, items);
     return items;
 }
 std::vector<Driver::Item> Driver::Widgets() {

@@ -1,19 +1,13 @@
 #include "engine/Math.h"
 
 #include <charconv>
+#include <cstdio>
 
 #include "engine/Convert.h"
 
 namespace engine {
 
-float RoundHalfEven(float v) {
-    float low = std::floor(v), rest = v - low;
-    if (rest != 0.5f) return rest < 0.5f ? low : low + 1;
-    return std::fmod(low, 2.0f) == 0 ? low : low + 1;
-}
-bool Approximately(float a, float b) {
-    return std::abs(b - a) < std::max(0.000001f * std::max(std::abs(a), std::abs(b)), 1e-44f * 8);
-}
+bool Approximately(float a, float b) { return std::abs(b - a) < std::max(0.000001f * std::max(std::abs(a), std::abs(b)), 1e-44f * 8); }
 float DeltaAngle(float from, float to) {
     float d = std::fmod(to - from, 360.0f);
     if (d < 0) d += 360;
@@ -22,15 +16,28 @@ float DeltaAngle(float from, float to) {
 
 // ---- Vectors ---------------------------------------------------------------------------------
 
-Vector3 Vector3::MoveTowards(const Vector3& from, const Vector3& to, float step) {
-    Vector3 way = to - from;
+namespace {
+
+template <class V>
+V StepTowards(const V& from, const V& to, float step) {
+    V way = to - from;
     float length = way.Length();
     return length <= step || length == 0 ? to : from + way / length * step;
 }
-float Vector3::Angle(const Vector3& a, const Vector3& b) {
-    float lengths = std::sqrt(Dot(a, a) * Dot(b, b));
-    return lengths < 1e-15f ? 0 : std::acos(std::clamp(Dot(a, b) / lengths, -1.0f, 1.0f)) * RadiansToDegrees;
+template <class V>
+float AngleBetween(const V& a, const V& b) {
+    float lengths = std::sqrt(V::Dot(a, a) * V::Dot(b, b));
+    return lengths < 1e-15f ? 0 : std::acos(std::clamp(V::Dot(a, b) / lengths, -1.0f, 1.0f)) * RadiansToDegrees;
 }
+
+}  // namespace
+
+Vector2 Vector2::MoveTowards(const Vector2& from, const Vector2& to, float step) { return StepTowards(from, to, step); }
+float Vector2::Angle(const Vector2& a, const Vector2& b) { return AngleBetween(a, b); }
+float Vector2::SignedAngle(const Vector2& a, const Vector2& b) { return a.x * b.y < a.y * b.x ? -Angle(a, b) : Angle(a, b); }
+
+Vector3 Vector3::MoveTowards(const Vector3& from, const Vector3& to, float step) { return StepTowards(from, to, step); }
+float Vector3::Angle(const Vector3& a, const Vector3& b) { return AngleBetween(a, b); }
 float Vector3::SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis) {
     return Dot(axis, Cross(a, b)) < 0 ? -Angle(a, b) : Angle(a, b);
 }
@@ -42,8 +49,10 @@ Quaternion Quaternion::operator*(const Quaternion& o) const {
             w * o.w - x * o.x - y * o.y - z * o.z};
 }
 Vector3 Quaternion::operator*(const Vector3& v) const {
+    float square = Dot(*this, *this);  // 1, but for rotations from outside
+    if (square < 1e-10f) return v;
     Vector3 q{x, y, z};
-    Vector3 t = Vector3::Cross(q, v) * 2;
+    Vector3 t = Vector3::Cross(q, v) * (2 / square);
     return v + t * w + Vector3::Cross(q, t);
 }
 Quaternion Quaternion::Normalized() const {
@@ -61,16 +70,14 @@ Quaternion Quaternion::AngleAxis(float degrees, const Vector3& axis) {
     float half = degrees * DegreesToRadians / 2, s = std::sin(half);
     return {a.x * s, a.y * s, a.z * s, std::cos(half)};
 }
-Quaternion Quaternion::Euler(const Vector3& d) {
-    return AngleAxis(d.y, {0, 1, 0}) * AngleAxis(d.x, {1, 0, 0}) * AngleAxis(d.z, {0, 0, 1});
-}
+Quaternion Quaternion::Euler(const Vector3& d) { return AngleAxis(d.y, {0, 1, 0}) * AngleAxis(d.x, {1, 0, 0}) * AngleAxis(d.z, {0, 0, 1}); }
 
 Vector3 Quaternion::EulerAngles() const {
     Quaternion q = Normalized();
     auto positive = [](float radians) {
         float degrees = radians * RadiansToDegrees;
-        if (std::abs(degrees) < 0.00001f) return 0.0f;
-        return degrees < 0 ? degrees + 360 : degrees;
+        if (degrees < 0) degrees += 360;
+        return degrees < 0.001f || degrees > 359.999f ? 0.0f : degrees;  // a rounding error is no whole turn
     };
     float s = 2 * (q.w * q.x - q.y * q.z);  // of the pitch
     if (std::abs(s) > 0.999999f)            // looking straight up or down: all of the turn counts as yaw
@@ -144,6 +151,11 @@ Quaternion Quaternion::RotateTowards(const Quaternion& from, const Quaternion& t
 u32 Color::ToRgb() const {
     auto part = [](float v) { return static_cast<u32>(ToInt(Clamp01(v) * 255 + 0.5f)); };
     return part(r) << 16 | part(g) << 8 | part(b);
+}
+std::string Color::Format() const {
+    char text[8];
+    std::snprintf(text, sizeof text, "#%06x", ToRgb());
+    return text;
 }
 std::optional<Color> Color::Parse(std::string_view text) {
     u32 v = 0;

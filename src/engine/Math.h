@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/Fields.h"
 #include "engine/Values.h"
@@ -14,6 +15,11 @@ namespace engine {
 
 inline constexpr float Pi = 3.1415927f, DegreesToRadians = Pi / 180, RadiansToDegrees = 180 / Pi;
 
+// Where the bounds cross (an index into an empty list), the lower one holds.
+template <class T>
+constexpr T Clamp(T v, std::type_identity_t<T> low, std::type_identity_t<T> high) {
+    return std::max(low, std::min(v, high));
+}
 inline float Clamp01(float v) { return std::clamp(v, 0.0f, 1.0f); }
 inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
 inline float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
@@ -25,7 +31,7 @@ inline float SmoothStep(float a, float b, float t) {
 inline float MoveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
-float RoundHalfEven(float v);
+inline float RoundHalfEven(float v) { return std::nearbyint(v); }
 bool Approximately(float a, float b);
 float DeltaAngle(float from, float to);  // the shorter way, -180..180
 inline float LerpAngle(float a, float b, float t) { return a + DeltaAngle(a, b) * Clamp01(t); }
@@ -42,6 +48,8 @@ struct Vector2 {
     constexpr Vector2 operator/(float s) const { return {x / s, y / s}; }
     Vector2& operator+=(const Vector2& o) { return *this = *this + o; }
     Vector2& operator-=(const Vector2& o) { return *this = *this - o; }
+    Vector2& operator*=(float s) { return *this = *this * s; }
+    Vector2& operator/=(float s) { return *this = *this / s; }
     constexpr bool operator==(const Vector2&) const = default;
     float Length() const { return std::sqrt(x * x + y * y); }
     Vector2 Normalized() const {
@@ -51,7 +59,12 @@ struct Vector2 {
     static float Dot(const Vector2& a, const Vector2& b) { return a.x * b.x + a.y * b.y; }
     static float Distance(const Vector2& a, const Vector2& b) { return (a - b).Length(); }
     static Vector2 Lerp(const Vector2& a, const Vector2& b, float t) { return a + (b - a) * Clamp01(t); }
+    static Vector2 LerpUnclamped(const Vector2& a, const Vector2& b, float t) { return a + (b - a) * t; }
+    static Vector2 MoveTowards(const Vector2& from, const Vector2& to, float step);
+    static float Angle(const Vector2& a, const Vector2& b);        // 0..180
+    static float SignedAngle(const Vector2& a, const Vector2& b);  // from +x towards +y it is positive
 };
+constexpr Vector2 operator*(float s, const Vector2& v) { return v * s; }
 
 struct Vector3 {
     float x = 0, y = 0, z = 0;
@@ -65,6 +78,8 @@ struct Vector3 {
     constexpr Vector3 operator/(float s) const { return {x / s, y / s, z / s}; }
     Vector3& operator+=(const Vector3& o) { return *this = *this + o; }
     Vector3& operator-=(const Vector3& o) { return *this = *this - o; }
+    Vector3& operator*=(float s) { return *this = *this * s; }
+    Vector3& operator/=(float s) { return *this = *this / s; }
     constexpr bool operator==(const Vector3&) const = default;
     float Length() const { return std::sqrt(x * x + y * y + z * z); }
     Vector3 Normalized() const {
@@ -83,6 +98,7 @@ struct Vector3 {
     static float Angle(const Vector3& a, const Vector3& b);  // 0..180
     static float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis);
 };
+constexpr Vector3 operator*(float s, const Vector3& v) { return v * s; }
 
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
@@ -99,7 +115,7 @@ struct Quaternion {
     static Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float maxDegrees);
     static float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
     static float Angle(const Quaternion& a, const Quaternion& b);
-    Vector3 EulerAngles() const;  // each 0..360
+    Vector3 EulerAngles() const;    // each from 0 to below 360
     Quaternion Normalized() const;  // of nearly nothing: no rotation
     Quaternion Inverse() const;
     Quaternion operator*(const Quaternion& o) const;  // o first
@@ -117,6 +133,7 @@ struct Color {
         return {part(16), part(8), part(0)};
     }
     u32 ToRgb() const;
+    std::string Format() const;                                // "#rrggbb"
     static std::optional<Color> Parse(std::string_view text);  // "#rrggbb" or "#rrggbbaa"
     static Color Lerp(const Color& a, const Color& b, float t);
     constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }

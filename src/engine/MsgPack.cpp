@@ -14,7 +14,8 @@ namespace engine {
 
 namespace {
 
-template <class T> bool SetInteger(void* value, u64 number, bool isNegative) {
+template <class T>
+bool SetInteger(void* value, u64 number, bool isNegative) {
     if (isNegative ? std::is_unsigned_v<T> || static_cast<s64>(number) < static_cast<s64>(std::numeric_limits<T>::min())
                    : number > static_cast<u64>(std::numeric_limits<T>::max()))
         return false;
@@ -22,7 +23,8 @@ template <class T> bool SetInteger(void* value, u64 number, bool isNegative) {
     std::memcpy(value, &fitting, sizeof fitting);
     return true;
 }
-template <class T> u64 GetInteger(const void* value) {
+template <class T>
+u64 GetInteger(const void* value) {
     T number;
     std::memcpy(&number, value, sizeof number);
     return static_cast<u64>(number);
@@ -32,18 +34,26 @@ template <class T> u64 GetInteger(const void* value) {
 
 u64 IntegerType::Get(const void* value) const {
     switch (m_Size) {
-        case 1: return m_IsSigned ? GetInteger<std::int8_t>(value) : GetInteger<u8>(value);
-        case 2: return m_IsSigned ? GetInteger<s16>(value) : GetInteger<u16>(value);
-        case 4: return m_IsSigned ? GetInteger<s32>(value) : GetInteger<u32>(value);
-        default: return GetInteger<u64>(value);
+        case 1:
+            return m_IsSigned ? GetInteger<std::int8_t>(value) : GetInteger<u8>(value);
+        case 2:
+            return m_IsSigned ? GetInteger<s16>(value) : GetInteger<u16>(value);
+        case 4:
+            return m_IsSigned ? GetInteger<s32>(value) : GetInteger<u32>(value);
+        default:
+            return GetInteger<u64>(value);
     }
 }
 bool IntegerType::Set(void* value, u64 number, bool isNegative) const {
     switch (m_Size) {
-        case 1: return m_IsSigned ? SetInteger<std::int8_t>(value, number, isNegative) : SetInteger<u8>(value, number, isNegative);
-        case 2: return m_IsSigned ? SetInteger<s16>(value, number, isNegative) : SetInteger<u16>(value, number, isNegative);
-        case 4: return m_IsSigned ? SetInteger<s32>(value, number, isNegative) : SetInteger<u32>(value, number, isNegative);
-        default: return m_IsSigned ? SetInteger<s64>(value, number, isNegative) : SetInteger<u64>(value, number, isNegative);
+        case 1:
+            return m_IsSigned ? SetInteger<std::int8_t>(value, number, isNegative) : SetInteger<u8>(value, number, isNegative);
+        case 2:
+            return m_IsSigned ? SetInteger<s16>(value, number, isNegative) : SetInteger<u16>(value, number, isNegative);
+        case 4:
+            return m_IsSigned ? SetInteger<s32>(value, number, isNegative) : SetInteger<u32>(value, number, isNegative);
+        default:
+            return m_IsSigned ? SetInteger<s64>(value, number, isNegative) : SetInteger<u64>(value, number, isNegative);
     }
 }
 

@@ -37,11 +37,13 @@ void Random::Script(std::initializer_list<double> shares) { s_Script.assign(shar
 int Random::Range(int from, int below) {
     if (below <= from) return from;
     s64 count = s64(below) - from;
-    s64 step = static_cast<s64>(Share(9007199254740992.0) * static_cast<double>(count));
+    // A little more, so that a scripted 0.29 of 100 is 29 and not the 28 that lies a rounding error below.
+    s64 step = static_cast<s64>(Share(9007199254740992.0) * static_cast<double>(count) + 1e-9);
     return static_cast<int>(from + std::min(step, count - 1));
 }
 float Random::Range(float from, float to) {
-    return static_cast<float>(static_cast<double>(from) + Share(9007199254740991.0) * (static_cast<double>(to) - static_cast<double>(from)));
+    return static_cast<float>(static_cast<double>(from) +
+                              Share(9007199254740991.0) * (static_cast<double>(to) - static_cast<double>(from)));
 }
 
 }  // namespace engine

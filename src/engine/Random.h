@@ -8,7 +8,7 @@ namespace engine {
 
 class Random {
 public:
-    static int Range(int from, int below);  // `from` itself when there is nothing between
+    static int Range(int from, int below);     // `from` itself when there is nothing between
     static float Range(float from, float to);  // both ends included
     static float Value() { return Range(0.0f, 1.0f); }
     static void Seed(u64 seed);

@@ -177,7 +177,7 @@ bool ListType::Parse(void* value, std::string_view text) const {
     if (m_Kind != FixedSize && !entries.empty() && entries.back().empty()) entries.pop_back();
     auto* at = static_cast<char*>(m_Make(value, entries.size(), text.empty()));
     for (auto& entry : entries) {
-        if (!ParseEntry(m_Entry, at, entry)) return false;
+        if (!ParseEntry(m_Entry, at, entry) && !(m_Kind == FixedSize && entry.empty())) return false;
         at += m_EntrySize;
     }
     return true;

@@ -30,7 +30,10 @@ struct RecordInfo {
 class FieldCollector {
 public:
     explicit FieldCollector(const void* sample) : m_Sample(static_cast<const char*>(sample)) {}
-    template <class... F> void operator()(std::string_view names, F&... fields) { Add(names, {Field{&fields, TypeOrNone<F>()}...}); }
+    template <class... F>
+    void operator()(std::string_view names, F&... fields) {
+        Add(names, {Field{&fields, TypeOrNone<F>()}...});
+    }
     RecordInfo info;
 
 private:
@@ -38,7 +41,8 @@ private:
         const void* at;
         const ValueType* type;
     };
-    template <class F> static constexpr const ValueType* TypeOrNone() {
+    template <class F>
+    static constexpr const ValueType* TypeOrNone() {
         if constexpr (HasValueType<F>) return &ValueTypeFor<F>::type;
         else return nullptr;
     }
@@ -50,7 +54,8 @@ template <class T>
 concept DescribedRecord = requires(T& record, FieldCollector& fields) { record.DescribeFields(fields); };
 
 // Throws when a field's type has no description.
-template <DescribedRecord T> const RecordInfo& RecordOf() {
+template <DescribedRecord T>
+const RecordInfo& RecordOf() {
     static const RecordInfo& info = *[] {
         T sample;
         FieldCollector fields(&sample);
@@ -73,7 +78,8 @@ private:
     const RecordInfo& (*m_Info)();
 };
 
-template <DescribedRecord T> struct ValueTypeFor<T> {
+template <DescribedRecord T>
+struct ValueTypeFor<T> {
     static constexpr RecordType type{&RecordOf<T>};
 };
 
@@ -84,7 +90,8 @@ enum class PackForm { Map, Array };  // a record by the names or by the order of
 std::string PackValue(const void* value, const ValueType& type, PackForm form);
 bool UnpackValue(ByteView body, void* value, const ValueType& type, PackForm form, std::string* error);
 
-template <DescribedRecord T> std::string PackRecord(const T& record, PackForm form = PackForm::Map) {
+template <DescribedRecord T>
+std::string PackRecord(const T& record, PackForm form = PackForm::Map) {
     return PackValue(&record, TypeOf<T>(), form);
 }
 // The body may come from anywhere. Fields that it lacks get their defaults, and what the record does not know is

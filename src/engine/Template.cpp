@@ -77,7 +77,9 @@ public:
         if (!another)
             for (auto& c : o.Components())
                 if (c->Class().IsA(type)) return c.get();
-        for (auto* need : type.Needs()) Add(o, *need());
+        for (auto* need : type.Needs())
+            if (!IsCovered(*need(), type.Needs())) Add(o, *need());
+        MakeRoom(o, type.RoomWidth(), type.RoomHeight());
         Component* c = o.Add(type).Get();
         m_New.push_back(c);
         return c;
@@ -94,10 +96,22 @@ public:
                 for (auto& b : c->Class().Bindings()) Bind(*c, b);
             }
         }
+        while (!m_Templates.empty()) {  // inner ones first: a list is as large as several of its cells
+            LayOutParts(*m_Templates.back());
+            m_Templates.pop_back();
+        }
     }
 
 private:
     static constexpr int MaxDepth = 12;
+
+    static void MakeRoom(SceneObject& o, float width, float height) {
+        if (width > 0 || height > 0) o.Place().SetSize({width, height});
+    }
+    // Whether another one derives from it, and so takes its place.
+    static bool IsCovered(const ClassInfo& type, const std::vector<const ClassInfo* (*)()>& needs) {
+        return std::any_of(needs.begin(), needs.end(), [&](auto* need) { return need() != &type && need()->IsA(type); });
+    }
 
     void BuildField(Component& c, const FieldInfo& f) {
         void* field = f.at(c);
@@ -109,25 +123,32 @@ private:
         const ClassInfo* type = kind.type();
         if (f.kind == FieldInfo::Auto || f.kind == FieldInfo::Above) {
             if (Component* owner = type ? FindOwner(c, *type) : nullptr) {
-                kind.write(ref, nullptr, owner);
+                if (&TopOf(c.Owner()) == &TopOf(owner->Owner())) kind.write(ref, nullptr, owner);  // else no copy would have it
                 return;
             }
             if (f.kind == FieldInfo::Above) return;
         }
         if ((type && type->IsAbstract()) || Depth(c) > MaxDepth || IsRepeated(c, type)) return;
+        if (f.on == ".") {
+            kind.write(ref, &c.Owner(), type ? Add(c.Owner(), *type) : nullptr);
+            return;
+        }
         std::string partName = PartName(f, name);
         if (partName.empty()) return;
 
         auto outer = f.inside.empty() ? nullptr : c.Owner().FindChild(f.inside);
         SceneObject& parent = f.kind == FieldInfo::Template ? World::I().Templates() : outer ? *outer : c.Owner();
         std::string key = f.name + "/" + name;
+        if (!f.on.empty()) key = f.on.find('/') == f.on.npos ? f.on + "/" : f.on;
         auto& known = m_Parts[&c.Owner()];
         auto it = known.find(key);
         bool shared = it != known.end();
         SceneObject& part = shared ? *it->second : *SceneObject::Make(partName, &parent, !f.hidden);
         if (!shared) {
             known.emplace(key, &part);
+            if (f.kind == FieldInfo::Template) m_Templates.push_back(&part);
             part.Place().Parts().Everywhere = f.everywhere;
+            MakeRoom(part, f.width, f.height);
             if (f.everywhere) {  // behind the other parts
                 part.SetAsFirstSibling();
                 Add(part, *ClassInfo::Find("engine::TouchArea"));
@@ -136,10 +157,17 @@ private:
         m_Owners[&part] = &c;
         Component* main = type ? Add(part, *type) : nullptr;
         for (auto* need : f.needs) Add(part, *need(), shared && ReportsTo(*need(), c));
+        for (auto& [entry, need] : f.entryNeeds)
+            if (entry == partName) Add(part, *need());
         kind.write(ref, &part, main);
         if (!f.text.empty()) SetText(part, f.text);
     }
 
+    // The root of the template that it lies in.
+    static const SceneObject& TopOf(const SceneObject& o) {
+        auto above = o.Parent();
+        return above ? TopOf(*above) : o;
+    }
     // The component that a part belongs to, then the one that this belongs to...
     Component* FindOwner(Component& c, const ClassInfo& type) const {
         const SceneObject* o = &c.Owner();
@@ -230,6 +258,7 @@ private:
     }
 
     std::vector<Component*> m_New;
+    std::vector<SceneObject*> m_Templates;  // held by fields
     std::unordered_map<const SceneObject*, Component*> m_Owners;  // of a part: the component it was built for
     std::unordered_map<const SceneObject*, std::map<std::string, SceneObject*>> m_Parts;
 };
@@ -253,9 +282,26 @@ Ref<Component> AddWithParts(SceneObject& object, const ClassInfo& type) {
     return c;
 }
 
+// The largest of the templates that a scroll view's object holds: its cells.
+static Vector2 CellSize(const SceneObject& scrollView) {
+    Vector2 size;
+    for (auto& c : scrollView.Components()) {
+        for (auto& f : c->Class().Fields()) {
+            if (f.kind != FieldInfo::Template || !f.refs) continue;
+            f.refs->walk(f.at(*c), [&](void* ref, const RefKind& kind, const std::string&) {
+                Object* part = kind.read(ref);
+                auto* component = dynamic_cast<Component*>(part);
+                auto* cell = component ? &component->Owner() : dynamic_cast<SceneObject*>(part);
+                if (cell) size = {std::max(size.x, cell->Place().Size().x), std::max(size.y, cell->Place().Size().y)};
+            }, "");
+        }
+    }
+    return size;
+}
+
 void LayOutParts(SceneObject& root) {
     constexpr float Width = 400, Height = 40;  // of a part's own surface, above the parts inside it
-    constexpr float ViewSize = 1200;           // of a scrolled list: shows several cells
+    constexpr float ViewWidth = 2400, ViewHeight = 1200, CellsInView = 6;
     bool isView = bool(root.Get<RectMask>());
     Vector2 size{Width, Height};
     std::vector<SceneObject*> parts;
@@ -268,7 +314,14 @@ void LayOutParts(SceneObject& root) {
         size = {std::max(size.x, o->Place().Size().x), size.y + o->Place().Size().y};
         parts.push_back(o.get());
     }
-    if (isView) size = {ViewSize, ViewSize};
+    if (!(root.Place().Parts().SizeDelta == RectParts().SizeDelta)) {  // one that was asked for
+        Vector2 room = root.Place().Size();
+        size = {std::max(size.x, room.x), std::max(size.y, room.y)};
+    }
+    if (isView) {
+        Vector2 cell = root.Parent() ? CellSize(*root.Parent()) : Vector2();
+        size = {std::max(ViewWidth, cell.x), cell.y > 0 ? cell.y * CellsInView : ViewHeight};
+    }
     root.Place().SetSize(size);
     float y = size.y / 2 - (isView ? 0 : Height);
     for (auto* o : parts) {

@@ -20,6 +20,28 @@ namespace {
 
 volatile std::sig_atomic_t s_Interrupted = 0;
 
+// While it lives, Ctrl-C and a request to end only ask for the end, also while a command is awaited.
+class SignalGuard {
+public:
+    SignalGuard() {
+        s_Interrupted = 0;
+        struct sigaction ask {}, ignore {};
+        ask.sa_handler = [](int) { s_Interrupted = 1; };
+        ignore.sa_handler = SIG_IGN;
+        sigaction(SIGINT, &ask, &m_Before[0]);
+        sigaction(SIGTERM, &ask, &m_Before[1]);
+        sigaction(SIGPIPE, &ignore, &m_Before[2]);
+    }
+    ~SignalGuard() {
+        sigaction(SIGINT, &m_Before[0], nullptr);
+        sigaction(SIGTERM, &m_Before[1], nullptr);
+        sigaction(SIGPIPE, &m_Before[2], nullptr);
+    }
+
+private:
+    struct sigaction m_Before[3];
+};
+
 constexpr char Help[] =
     "a number taps; hold 3; type 2 text; slide 4 0.5; scroll [1], scroll -1; tap (the open screen); back; "
     "wait 2; page 2; help; quit";
@@ -40,13 +62,18 @@ void Wrap(const std::string& text, int width, std::vector<std::string>& lines) {
     lines.push_back(line);
 }
 
+// Cuts off the first word and the blanks behind it.
+std::string TakeWord(std::string& text) {
+    std::string word = text.substr(0, text.find(' '));
+    text = Trim(text.substr(word.size()));
+    return word;
+}
+
 }  // namespace
 
 void Terminal::Run() {
     m_IsTerminal = isatty(STDIN_FILENO) && isatty(STDOUT_FILENO);
-    std::signal(SIGINT, [](int) { s_Interrupted = 1; });
-    std::signal(SIGTERM, [](int) { s_Interrupted = 1; });
-    std::signal(SIGPIPE, SIG_IGN);
+    SignalGuard signals;
     m_IsTerminal ? Play() : PlayScript();
     Device::Pause(true);  // whoever wants to save before the end does it now
     World::I().Frame();
@@ -69,7 +96,7 @@ std::vector<std::string> Terminal::Draw() {
         }
     }
     for (auto& extra : Driver::Extras())
-        for (auto& line : extra()) lines.push_back(line);
+        for (auto& line : extra()) lines.push_back(StripControl(line));
     return lines;
 }
 
@@ -122,10 +149,7 @@ Ref<SceneObject> Terminal::Widget(const std::string& word) const {
 }
 
 bool Terminal::Do(const std::string& line) {
-    auto words = Split(Trim(line), ' ');
-    std::string command = words[0], rest = Trim(line.substr(std::min(line.size(), line.find(command) + command.size())));
-    std::string first = words.size() > 1 ? words[1] : "";
-    std::string second = words.size() > 2 ? Trim(rest.substr(first.size())) : "";
+    std::string rest = Trim(line), command = TakeWord(rest), second = rest, first = TakeWord(second);
     m_Answer.clear();
     bool reached = true;
     if (command.empty() || command.starts_with('#')) return true;
@@ -165,7 +189,7 @@ void Terminal::Settle() {
     // Long enough for a fade or a short animation, short enough for a script of many steps.
     constexpr int Quiet = 45, Longest = 60 * 20;
     auto before = Draw();
-    for (int quiet = 0, all = 0; quiet < Quiet && all < Longest && !Device::IsQuitRequested(); ++quiet, ++all) {
+    for (int quiet = 0, all = 0; quiet < Quiet && all < Longest && !s_Interrupted && !Device::IsQuitRequested(); ++quiet, ++all) {
         Driver::Frame()();
         if (all % 5) continue;
         auto now = Draw();
@@ -189,6 +213,7 @@ void Terminal::PlayScript() {
 }
 
 void Terminal::Play() {
+    auto before = Driver::Frame();
     Driver::Frame() = [last = Time::RealtimeSinceStartup()]() mutable {
         double now = Time::RealtimeSinceStartup(), rest = 1 / 60.0 - (now - last);
         if (rest > 0) usleep(static_cast<useconds_t>(rest * 1e6));
@@ -211,6 +236,7 @@ void Terminal::Play() {
         std::cout << "\x1b[" << m_Height << ";1H\x1b[2K> " << std::flush;
         m_Shown.clear();
     }
+    Driver::Frame() = before;
     std::cout << "\x1b[" << m_Height << ";1H\n" << std::flush;
 }
 

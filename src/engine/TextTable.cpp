@@ -1,6 +1,7 @@
 #include "engine/TextTable.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/TextUtil.h"
 
@@ -33,6 +34,7 @@ TableReader::TableReader(std::string_view text, std::string_view file, const Rec
         }
         m_Columns.push_back(field);
     }
+    if (std::ranges::none_of(m_Columns, std::identity())) m_Rest = {};  // no table of this record at all
 }
 
 bool TableReader::NextRow() {

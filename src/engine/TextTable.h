@@ -44,7 +44,8 @@ bool ReadTable(std::string_view text, std::string_view file, std::vector<T>& row
 std::string FormatTableHead(const RecordInfo& record);
 void FormatTableRow(const RecordInfo& record, const void* row, std::string& out);
 
-template <DescribedRecord T> std::string WriteTable(const std::vector<T>& rows) {
+template <DescribedRecord T>
+std::string WriteTable(const std::vector<T>& rows) {
     std::string text = FormatTableHead(RecordOf<T>());
     for (auto& row : rows) FormatTableRow(RecordOf<T>(), &row, text);
     return text;

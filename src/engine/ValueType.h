@@ -4,8 +4,8 @@
 // A value as text:
 //   - a number; true or false; the name or the number of an enum's member;
 //   - a text as it stands, with \t, \n, \r, \| and \\ for a tab, line ends, a bar and a backslash;
-//   - lists, arrays and records: their entries with a bar between them, as in 101|205|0. An array or a record
-//     may end early: the rest stays as it is. A list's empty last entry does not count, so "a||" has two;
+//   - lists, arrays and records: their entries with a bar between them, as in 101|205|0. In an array or a record
+//     a number left out, there or at the end, stays as it is. A list's empty last entry does not count: "a||" has two;
 //   - nothing at all for none, where a value can be none, and \e for a text or list that is there but empty.
 #pragma once
 #include <array>
@@ -29,10 +29,10 @@ class PackReader;
 class ValueType {
 public:
     virtual void Pack(const void* value, PackWriter& out) const = 0;
-    virtual bool Unpack(void* value, const PackReader& in) const = 0;      // false: does not fit, the value is half read
-    virtual bool Parse(void* value, std::string_view text) const = 0;      // the same
-    virtual void Format(const void* value, std::string& out) const = 0;    // appends
-    virtual bool HasEntries() const { return false; }                      // its text has bars of its own
+    virtual bool Unpack(void* value, const PackReader& in) const = 0;    // false: does not fit, the value is half read
+    virtual bool Parse(void* value, std::string_view text) const = 0;    // the same
+    virtual void Format(const void* value, std::string& out) const = 0;  // appends
+    virtual bool HasEntries() const { return false; }                    // its text has bars of its own
 
 protected:
     constexpr ValueType() = default;
@@ -40,10 +40,14 @@ protected:
 };
 
 // Types without a description (references, events) have none.
-template <class T> struct ValueTypeFor {};
+template <class T>
+struct ValueTypeFor {};
 template <class T>
 concept HasValueType = requires { ValueTypeFor<T>::type; };
-template <HasValueType T> const ValueType& TypeOf() { return ValueTypeFor<T>::type; }
+template <HasValueType T>
+const ValueType& TypeOf() {
+    return ValueTypeFor<T>::type;
+}
 
 // ---- The kinds of types ----------------------------------------------------------------------------
 
@@ -176,7 +180,8 @@ private:
 
 // ---- Which type is of which kind -----------------------------------------------------------------------
 
-template <> struct ValueTypeFor<bool> {
+template <>
+struct ValueTypeFor<bool> {
     static constexpr BoolType type{};
 };
 template <class T>
@@ -189,16 +194,20 @@ struct ValueTypeFor<T> {
     }
     static constexpr IntegerType type = Make();
 };
-template <> struct ValueTypeFor<float> {
+template <>
+struct ValueTypeFor<float> {
     static constexpr RealType type{false};
 };
-template <> struct ValueTypeFor<double> {
+template <>
+struct ValueTypeFor<double> {
     static constexpr RealType type{true};
 };
-template <> struct ValueTypeFor<std::string> {
+template <>
+struct ValueTypeFor<std::string> {
     static constexpr TextType type{false};
 };
-template <> struct ValueTypeFor<Text> {
+template <>
+struct ValueTypeFor<Text> {
     static constexpr TextType type{true};
 };
 
@@ -231,7 +240,8 @@ struct ValueTypeFor<List<T>> {
     }
     static constexpr ListType type{ListType::CanBeNone, ValueTypeFor<T>::type, sizeof(T), &Read, &Make};
 };
-template <HasValueType T, size_t N> struct ValueTypeFor<std::array<T, N>> {
+template <HasValueType T, size_t N>
+struct ValueTypeFor<std::array<T, N>> {
     static ListType::Entries Read(const void* list) {
         return {reinterpret_cast<const char*>(static_cast<const std::array<T, N>*>(list)->data()), N, false};
     }
@@ -239,7 +249,8 @@ template <HasValueType T, size_t N> struct ValueTypeFor<std::array<T, N>> {
     static constexpr ListType type{ListType::FixedSize, ValueTypeFor<T>::type, sizeof(T), &Read, &Make};
 };
 
-template <HasValueType T> struct ValueTypeFor<Shared<T>> {
+template <HasValueType T>
+struct ValueTypeFor<Shared<T>> {
     static const void* Read(const void* shared) { return static_cast<const Shared<T>*>(shared)->get(); }
     static void* Make(void* shared, bool isNone) {
         auto& s = *static_cast<Shared<T>*>(shared);
@@ -248,7 +259,8 @@ template <HasValueType T> struct ValueTypeFor<Shared<T>> {
     }
     static constexpr OptionalType type{ValueTypeFor<T>::type, &Read, &Make};
 };
-template <HasValueType T> struct ValueTypeFor<std::optional<T>> {
+template <HasValueType T>
+struct ValueTypeFor<std::optional<T>> {
     static const void* Read(const void* optional) {
         auto& o = *static_cast<const std::optional<T>*>(optional);
         return o ? &*o : nullptr;

@@ -40,7 +40,11 @@ using namespace DB;
 using engine::BinaryAsset;
 using engine::Routine;
 
-using TableFiles = std::vector<std::shared_ptr<BinaryAsset>>;
+struct TableFile {
+    std::string name;  // for reports
+    std::shared_ptr<BinaryAsset> content;
+};
+using TableFiles = std::vector<TableFile>;
 
 struct GameDataMgr::TableSource {
     std::string_view path;
@@ -60,9 +64,10 @@ template <class T>
 bool Read(GameDataMgr& data, const TableFiles& files) {
     std::vector<T> rows;
     std::vector<std::string> errors;
-    for (auto& file : files) engine::ReadTable(file->Bytes, file->Path, rows, errors);
+    for (auto& file : files) engine::ReadTable(file.content->Bytes, file.name, rows, errors);
     for (auto& error : errors) Log::Error(error);
     if (rows.empty() && !errors.empty()) return false;
+    if constexpr (std::is_same_v<T, Sound::ToneData>) Sound::RemoveDuplicates(rows);
     data.SetTable<T>(std::move(rows));
     return true;
 }
@@ -139,7 +144,7 @@ public:
     TableFiles Files() const {
         TableFiles files;
         for (size_t i = 0; i < m_Files.size(); ++i)
-            for (auto& file : m_Files[i]->LoadAssets<BinaryAsset>(m_Paths[i])) files.push_back(file);
+            for (auto& content : m_Files[i]->LoadAssets<BinaryAsset>(m_Paths[i])) files.push_back({m_Paths[i] + ".tsv", content});
         return files;
     }
 
@@ -151,7 +156,7 @@ private:
 }  // namespace
 
 // Loads a group of tables together. Its flag is set only when all of them are there.
-Routine GameDataMgr::LoadTables(std::span<const TableSource> group, bool GameDataMgr::*isInitialized) {
+Routine GameDataMgr::LoadTables(std::span<const TableSource> group, bool GameDataMgr::* isInitialized) {
     this->*isInitialized = false;
     LoadObjList batch;
     std::vector<TableLoad> loads;

@@ -1,3 +1,5 @@
+#include <unordered_set>
+
 #include "engine/Log.h"
 #include "masterdata/DBDictionary.h"
 #include "masterdata/DBMarketNoticeData.h"
@@ -19,6 +21,15 @@ OrderedMap<HelpBigCategory, BigCategoryHelpData> GameDataMgr::GetHelpDictionary(
 }
 
 // ---- Sound
+
+void Sound::RemoveDuplicates(std::vector<ToneData>& tones) {
+    std::unordered_set<std::string> known;
+    std::erase_if(tones, [&](const ToneData& tone) {
+        if (known.insert(tone.m_ToneName).second) return false;
+        Log::Error("sound tone name used twice :", tone.m_ToneName);
+        return true;
+    });
+}
 
 Row<Sound::ToneData> GameDataMgr::GetSoundToneData(const std::string& toneName) const {
     auto& tones = GetSoundDataList();

@@ -15,4 +15,7 @@ struct ToneData {
     FIELDS(m_ToneName, m_FilePath, m_Group, m_IsLoop, m_Volume)
 };
 
+// A name stands for one tone: the first that has it. The others are logged and removed.
+void RemoveDuplicates(std::vector<ToneData>& tones);
+
 }  // namespace Sound

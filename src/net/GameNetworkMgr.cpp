@@ -71,6 +71,9 @@ void GameNetworkMgr::BackToTitle() {
     ToTitle();
 }
 
+engine::Routine GameNetworkMgr::WaitReply() const {
+    while (!IsConnected() && !IsError()) co_await engine::NextFrame();
+}
 bool GameNetworkMgr::IsConnected() const { return IsOfflineMode() || m_State.Is(State::End); }
 bool GameNetworkMgr::CheckApiError() const {
     return std::find(m_ApiErrorCodeList.begin(), m_ApiErrorCodeList.end(), m_ResultCode) != m_ApiErrorCodeList.end();

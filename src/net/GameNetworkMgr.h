@@ -2,10 +2,8 @@
 // asks once a frame:
 //
 //     GameNetworkMgr::I()->RequestCharaList();
-//     while (!GameNetworkMgr::I()->IsConnected()) {
-//         if (GameNetworkMgr::I()->IsError()) co_return;  // told to the player already; the title comes next
-//         co_await NextFrame();
-//     }
+//     co_await GameNetworkMgr::I()->WaitReply();
+//     if (!GameNetworkMgr::I()->IsConnected()) co_return;  // told to the player already; the title comes next
 //     User::UserParam::I()->SetUserCharaData(GameNetworkMgr::I()->ResCharaList());
 //
 // A caller that handles a result code itself asks IsApiError before IsConnected, reads ResultCode, and sets
@@ -84,6 +82,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void ApiErrorProcessed(bool v) { m_ApiErrorProcessed = v; }
     ::ResultCode ResultCode() const { return m_ResultCode; }
     bool IsDispConnecting() const { return m_IsDispConnecting; }
+    engine::Routine WaitReply() const;  // to the end of the request; then IsConnected tells whether there is an answer
     void ResetState();
     void ToTitle();
 

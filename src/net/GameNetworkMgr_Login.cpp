@@ -33,7 +33,7 @@ Routine GameNetworkMgr::RequestLogin() {
             if (m_Request->isHttpError()) co_return;
             co_await NextFrame();
         }
-        if (!m_ResLoginNance || !m_ResLoginNance->result) co_return;
+        if (ServiceEndStatus::IsRefundEnded() || !m_ResLoginNance || !m_ResLoginNance->result) co_return;
         request.nance = m_ResLoginNance->result->nance;
         request.platform_user_id = ZelkDevice::I()->getAndroidId();
     }
@@ -50,7 +50,7 @@ Routine GameNetworkMgr::RequestLogin() {
         if (m_Request->isHttpError() || IsApiError()) co_return;
         co_await NextFrame();
     }
-    if (!m_ResLogin || !m_ResLogin->result) co_return;  // the refund period is over: nobody answered
+    if (ServiceEndStatus::IsRefundEnded() || !m_ResLogin || !m_ResLogin->result) co_return;  // nobody answered: what there is is old
     auto user = m_ResLogin->result->user;
     if (!user || user->user_key.IsNone()) {
         ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::ServiceEnded);

@@ -8,6 +8,8 @@
 #include "net/api/account.h"
 #include "net/api/tower.h"
 
+using Point = webif::tower::mission_point_progress::Response::result_t::mission_point_reward_list_t;
+
 void GameNetworkMgr::RequestTowerHome() {
     if (!IsOfflineMode()) return Send(webif::tower::home::Request(), m_ResTowerHome);
     if (m_ResTowerHome) return;
@@ -50,11 +52,15 @@ void GameNetworkMgr::RequestTowerGetMissionPointReward(const List<u64>& userPoin
         return Send(request, m_ResTowerGetMissionPointReward);
     }
     auto& result = NewAnswer(m_ResTowerGetMissionPointReward);
-    for (u64 id : userPointRewardIdList) {
-        auto reward = GameDataMgr::I()->GetDBTowerMissionPointReward(id);
-        auto details = reward ? GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId) : List<Row<DB::DBRewardDetail>>();
-        if (!details.empty()) result.reward_list = DebugCreateRewardInfo(*details[0]);
-    }
+    auto progress = m_ResTowerMissionPointProgress ? m_ResTowerMissionPointProgress->result->mission_point_reward_list : List<Shared<Point>>();
+    for (u64 id : userPointRewardIdList)
+        for (auto& point : progress) {
+            auto reward = point->user_tower_mission_point_reward_id == id ? GameDataMgr::I()->GetDBTowerMissionPointReward(id)
+                                                                          : Row<DB::DBTowerMissionPointReward>();
+            if (!reward) continue;
+            auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId);
+            if (!details.empty()) result.reward_list = DebugCreateRewardInfo(*details[0]);
+        }
     NewRecord(result.user_params);
     NewRecord(result.property);
     result.user_rank = (m_ResUserInfo ? m_ResUserInfo->result->user->user_rank : 0) + 1;

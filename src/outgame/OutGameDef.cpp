@@ -177,12 +177,21 @@ DioramaProductData::DioramaProductData(u64 productId) {
     auto* user = User::UserParam::I();
     m_IsConditionDioramaItem = true;
     m_Product = data->GetDBDioramaProduct(productId);
-    if (!m_Product) return Log::Error("Nor Found DioramaProductid:", productId);
+    if (!m_Product) {
+        Log::Error("Nor Found DioramaProductid:", productId);
+        return;
+    }
     m_DetailList = data->GetDBDioramaProductDetailListFromProductId(productId);
-    if (m_DetailList.empty()) return Log::Error("Nor Found detailList:", productId);
+    if (m_DetailList.empty()) {
+        Log::Error("Nor Found detailList:", productId);
+        return;
+    }
     for (auto& detail : m_DetailList) {
         auto item = data->GetDBDioramaItem(detail->m_DioramaItemId);
-        if (!item) return Log::Error("Nor Found DioramaItem:", detail->m_DioramaItemId);
+        if (!item) {
+        Log::Error("Nor Found DioramaItem:", detail->m_DioramaItemId);
+        return;
+    }
         m_ItemList.push_back(item);
         int owned = user->GetDioramaItemNum(item->m_Id);
         if (!detail->m_IsPurchaseUnlimited && owned > 0 && static_cast<u64>(owned) >= Global::GetDioramaItmePutNumMax(item->m_Type))

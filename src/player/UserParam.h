@@ -27,6 +27,9 @@ struct user_t;
 struct user_param_t;
 struct vitality_t;
 }  // namespace webif::common
+namespace webif::account {
+struct push_notice_setting_list_t;
+}
 // Answers whose nested records are handed over.
 namespace webif::account::user_info {
 struct Response;
@@ -163,6 +166,7 @@ public:
     void OnEndTutorial(TutorialStep step);
     void SetTutorialEndLocal(TutorialStep step);  // not for None
     bool IsPushSetting(PushSettingNo settingNo) const;
+    void SetPushSettingList(const List<Shared<webif::account::push_notice_setting_list_t>>& list);  // what it names
 
     // ---- Badges of the home screen
     bool HomeBadgeMarketUnPaid = false, HomeBadgeMarketNew = false, HomeBadgeQuest = false;
@@ -248,7 +252,6 @@ public:
 
 private:
     void SetTutorialEnd(const webif::account::user_info::Response& response);
-    void SetPushSettingList(const webif::account::user_info::Response& response);
     void SetEvents(const webif::account::user_info::Response& response);
 
     Shared<User::UserData> m_UserData;

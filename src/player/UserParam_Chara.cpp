@@ -113,8 +113,7 @@ void UserParam::UpdateTeamSet(const Shared<webif::chara::team_list::Response>& r
         team.m_LeaderIdx = static_cast<int>(info.leader_chara_no);
         bool hasGelda = info.gelda_chara_info && info.gelda_chara_info->chara_param_id != 0;
         team.m_GeldaSpCharaData = hasGelda ? Shared<UserCharaData>::Make(*info.gelda_chara_info) : nullptr;
-        std::fill_n(team.m_UsreCharaDataList.begin(), Global::TeamMyMemberMax, nullptr);
-        for (auto& member : info.team_chara_list) {
+        for (auto& member : info.team_chara_list) {  // a slot that it doesn't name keeps what it held
             if (member->team_order < 1 || member->team_order > team.m_UsreCharaDataList.size()) {
                 Log::Error("チームの並び順が不正:", member->team_order);
                 continue;

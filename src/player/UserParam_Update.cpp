@@ -26,7 +26,7 @@ void UserParam::UpdateUserInfo(const Shared<webif::account::user_info::Response>
     UpdateVitality(info.vitality);
     UpdateUserParam(info.user_params);
     SetTutorialEnd(*response);
-    SetPushSettingList(*response);
+    SetPushSettingList(info.push_notice_setting_list);
     if (info.user) m_UserData->m_UserExp = info.user->exp;
     SetEvents(*response);
     m_IsMarketPenalty = info.is_penalty == 1;
@@ -76,8 +76,8 @@ void UserParam::SetTutorialEnd(const webif::account::user_info::Response& respon
     m_IsEndTutorialStep = {};
     for (auto& entry : list) SetTutorialEndLocal(GameDataMgr::I()->GetDBTutorialStep(entry->tutorial_id));
 }
-void UserParam::SetPushSettingList(const webif::account::user_info::Response& response) {
-    for (auto& entry : response.result->push_notice_setting_list) {
+void UserParam::SetPushSettingList(const List<Shared<webif::account::push_notice_setting_list_t>>& list) {
+    for (auto& entry : list) {
         if (entry->setting_no >= 1 && entry->setting_no < m_IsPushSetting.size()) m_IsPushSetting[entry->setting_no] = entry->is_send != 0;
         else Log::Error("想定していないPUSH設定番号");
     }

@@ -61,12 +61,6 @@ CharaData::CharaData(Row<DBCharaParam> charaParam, Shared<CharaParameterBoard> b
 
 CharaData::CharaData(const CharaData& source, SkillList skills) : CharaData() { InitAs(source, source.m_SpAttackLevel, skills); }
 
-CharaData::CharaData(const CharaData& source, int spAttackLevel) : CharaData() {
-    auto skills = SkillList::Empty();
-    for (auto& skill : source.m_AllSkills) skills.push_back(Shared<SkillParam>::Make(skill->m_ID, skill->m_Level, skill->m_CommonIdx));
-    InitAs(source, spAttackLevel, skills);
-}
-
 void CharaData::InitAtLevels(Row<DBCharaParam> charaParam, ::Rarity rarity, int charaLevel, int spAttackLevel,
                              const SkillLevelParam& skillLevels, const Shared<CharaParameterBoard>& board) {
     Init(charaParam, rarity, charaLevel, spAttackLevel, CreateSkillList(charaParam, rarity, spAttackLevel, skillLevels), board);

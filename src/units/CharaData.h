@@ -64,8 +64,8 @@ public:
               Shared<CharaParameterBoard> board);
     CharaData(u64 charaParamId, ::Rarity rarity, int charaLevel, int spAttackLevel, const SkillLevelParam& skillLevels)
         : CharaData(charaParamId, rarity, charaLevel, spAttackLevel, skillLevels, Shared<CharaParameterBoard>()) {}
-    template <std::same_as<SkillLevelParam> T>  // no conversions, so that {} always reads as a list of skills
-    CharaData(u64 charaParamId, ::Rarity rarity, int charaLevel, int spAttackLevel, const T& skillLevels, Shared<CharaParameterBoard> board)
+    CharaData(u64 charaParamId, ::Rarity rarity, int charaLevel, int spAttackLevel, const std::same_as<SkillLevelParam> auto& skillLevels,
+              Shared<CharaParameterBoard> board)  // "auto": so that {} always reads as a list of skills
         : CharaData() {
         InitAtLevels(FindKaiju(charaParamId), rarity, charaLevel, spAttackLevel, skillLevels, board);
     }
@@ -75,7 +75,9 @@ public:
     explicit CharaData(Row<DB::DBCharaParam> charaParam, Shared<CharaParameterBoard> board = {});  // at level 1
     // The same kaiju without its board: with other skills, or at another level of the special attack.
     CharaData(const CharaData& source, SkillList skills);
-    CharaData(const CharaData& source, int spAttackLevel);
+    CharaData(const CharaData& source, std::same_as<int> auto spAttackLevel) : CharaData() {
+        InitAs(source, spAttackLevel, source.CopySkills());
+    }
     CharaData(const CharaData&) = delete;
     CharaData& operator=(const CharaData&) = delete;
     virtual ~CharaData() = default;  // User::UserCharaData is told apart by its type
@@ -164,6 +166,7 @@ private:
     int AttackOf(const SpecParam& spec) const;
 
     static SkillList CreateSkillList(Row<DB::DBCharaParam> charaParam, const webif::common::chara_t& chara);
+    SkillList CopySkills() const;
     void InitSkills(const SkillList& skills);
     void PlaceSkills(const SkillList& skills);
     void PlaceOwnSkills();

@@ -91,6 +91,12 @@ SkillList CharaData::CreateSkillList(Row<DBCharaParam> charaParam, const webif::
     return skills;
 }
 
+SkillList CharaData::CopySkills() const {
+    auto skills = SkillList::Empty();
+    for (auto& skill : m_AllSkills) skills.push_back(Shared<SkillParam>::Make(*skill));
+    return skills;
+}
+
 // ---- Into the slots
 
 void CharaData::InitSkills(const SkillList& skills) {

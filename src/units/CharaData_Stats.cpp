@@ -1,4 +1,6 @@
 // How the stats of a unit grow with rarity and level, and what its parameter board adds.
+#include <climits>
+
 #include "core/Global.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
@@ -163,34 +165,22 @@ void CharaData::AddBoardSpec(SpecParam& spec, const DB::DBFreeElement& element) 
     AddBoardSpec(spec, element.m_ParameterType, element.m_RiseValue);
 }
 void CharaData::AddBoardSpec(SpecParam& spec, BoardParameterType type, int value) {
+    using Type = BoardParameterType;
+    static constexpr struct {
+        Type type;
+        int SpecParam::* stat;
+    } Raised[] = {{Type::HP, &SpecParam::HP},
+                  {Type::Movability, &SpecParam::Movability},
+                  {Type::Attack, &SpecParam::AttackShort},
+                  {Type::Attack, &SpecParam::AttackLong},
+                  {Type::Defense, &SpecParam::DefenseShort},
+                  {Type::Defense, &SpecParam::DefenseLong},
+                  {Type::HitRate, &SpecParam::HitRate},
+                  {Type::AvoidRate, &SpecParam::AvoidRate},
+                  {Type::Luck, &SpecParam::Luck},
+                  {Type::AttackSp, &SpecParam::AttackSp}};
     SpecParam rise;
-    switch (type) {
-        case BoardParameterType::HP:
-            rise.HP = value;
-            break;
-        case BoardParameterType::Movability:
-            rise.Movability = value;
-            break;
-        case BoardParameterType::Attack:
-            rise.AttackShort = rise.AttackLong = value;
-            break;
-        case BoardParameterType::Defense:
-            rise.DefenseShort = rise.DefenseLong = value;
-            break;
-        case BoardParameterType::HitRate:
-            rise.HitRate = value;
-            break;
-        case BoardParameterType::AvoidRate:
-            rise.AvoidRate = value;
-            break;
-        case BoardParameterType::Luck:
-            rise.Luck = value;
-            break;
-        case BoardParameterType::AttackSp:
-            rise.AttackSp = value;
-            break;
-        default:
-            return;  // the attack range is no stat
-    }
+    for (auto [raising, stat] : Raised)
+        if (raising == type) rise.*stat = value;
     spec.Add(rise);
 }

@@ -15,3 +15,7 @@ engine::Ref<QuestParamPfb> QuestParamLoader::DebugLoadQuestFile(u64 questID) {
     else Log::Warning("<color=yellow>Failed to load quest param:", path, "</color>");
     return param;
 }
+
+// TODO: battles. Until they can be fought, whoever asks for one stays where he is.
+void QuestParamLoader::ChangeSceneByID(u64 questID) { Log::Error("battles cannot be fought yet: ", GetQuestIDString(questID)); }
+void QuestParamLoader::ChangeSceneByRestore() { Log::Error("battles cannot be resumed yet"); }

@@ -15,6 +15,9 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     // A new instance of a template that ships with the game, or none.
     static engine::Ref<QuestParamPfb> DebugLoadQuestFile(u64 questID);
 
+    void ChangeSceneByID(u64 questID);
+    void ChangeSceneByRestore();  // the battle of the battle-resume record
+
     const engine::Ref<QuestParamPfb>& GetParam() const { return m_Param; }
     u64 TowerAreaID() const { return m_TowerAreaID; }  // 0 outside the tower
 

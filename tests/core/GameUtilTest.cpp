@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "engine/SceneObject.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBCharaRankParam.h"
 #include "masterdata/DBConstParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/DBQuestHeadline.h"
@@ -59,6 +60,23 @@ TEST(GameUtil, LevelCapsAndExp) {
     } cases[] = {{1, 2250}, {2, 2250}, {3, 1}, {60, 0}, {61, 0}, {-1, 0}};
     for (auto& c : cases) EXPECT_EQ(util->GetNeedCharaExp(c.level, Rarity::Star_3), c.exp) << c.level;
     EXPECT_EQ(util->GetNeedCharaExp(2, Rarity::Star_6), 0u);
+}
+
+TEST(GameUtil, SpecialAttackCaps) {
+    GameDataMgr::I()->SetTable<DB::DBCharaParam>(
+        {{.m_Id = 1, .m_SpAttackKind = SpAttackKind::Default, .m_CharacterRank = CharacterRank::Fan},
+         {.m_Id = 2, .m_SpAttackKind = SpAttackKind::GeldaSp, .m_CharacterRank = CharacterRank::Fan}});
+    GameDataMgr::I()->SetTable<DB::DBCharaRankParam>(std::vector<DB::DBCharaRankParam>(5));
+    SetConstants({{ConstCategory::GeldaSpMaxLevel_Star3, 30}});
+    auto isMax = [](u64 userCharaId, u64 kaiju, int level) {
+        auto unit = Shared<User::UserCharaData>::Make(kaiju, Rarity::Star_3, 1, level, CharaData::SkillLevelParam());
+        return GameUtil::I()->IsSpLevelMax(User::UserCharaData::Owned(userCharaId, unit));
+    };
+    EXPECT_FALSE(isMax(5, 1, 9));
+    EXPECT_TRUE(isMax(5, 1, 10));
+    EXPECT_FALSE(isMax(5, 2, 29));
+    EXPECT_TRUE(isMax(5, 2, 30));
+    EXPECT_FALSE(isMax(0, 1, 10));  // not owned
 }
 
 TEST(GameUtil, UniqueSkillCapWaitsForTheRelease) {

@@ -8,6 +8,7 @@
 #include "core/enums/StatusAilment.h"
 #include "core/enums/TreasureBoxKind.h"
 #include "engine/Log.h"
+#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBConstParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/Chara.h"
@@ -15,6 +16,8 @@
 #include "masterdata/enums/Diorama.h"
 #include "masterdata/enums/HelpBigCategory.h"
 #include "masterdata/enums/PlayerSide.h"
+#include "masterdata/enums/Skill.h"
+#include "units/CharaData.h"
 
 namespace {
 
@@ -119,6 +122,24 @@ TEST_F(GlobalTest, CommonSkillSlots) {
     EXPECT_EQ(Global::GetCommonSkillUnlockRarity(6), Rarity::Star_1);
     EXPECT_FALSE(Global::IsCommonSkillUnlocked(nullptr, -1));
     EXPECT_EQ(Logged(), "Invalid CommonSkillIndex :6Invalid CommonSkillIndex :-1");
+}
+
+TEST_F(GlobalTest, TheUniqueSkillOpensTheFifthSlot) {
+    DB::DBCharaParam param;
+    auto chara = Shared<CharaData>::Make(Row<DB::DBCharaParam>(&param));
+    using enum Skill::UniqueSkillStep;
+    const struct {
+        int level;
+        bool isUnlocked;
+        Skill::UniqueSkillStep step;
+    } cases[] = {{10, false, Normal}, {11, true, Upgrade}, {12, true, Awakening}, {13, true, Normal}};
+    for (auto& c : cases) {
+        chara->UniqueSkill(Shared<CharaData::SkillParam>::Make(1, c.level));
+        EXPECT_EQ(Global::IsCommonSkillUnlocked(chara, 4), c.isUnlocked) << c.level;
+        EXPECT_EQ(Global::GetUniqueSkillStep(chara), c.step) << c.level;
+    }
+    EXPECT_FALSE(Global::IsCommonSkillUnlocked(chara, 5));  // that one opens by the parameter board
+    EXPECT_EQ(Global::GetUniqueSkillStep(nullptr), Normal);
 }
 
 TEST_F(GlobalTest, ShownNumbersAreCapped) {

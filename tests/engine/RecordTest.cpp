@@ -142,7 +142,10 @@ TEST(Record, UnpacksWhatAServerMaySend) {
     }
     Node node;
     std::string error;
-    EXPECT_FALSE(UnpackRecord("\x81\xa8" "children\x91\x81\xa4name\x01", node, PackForm::Map, &error));
+    EXPECT_FALSE(
+        UnpackRecord("\x81\xa8"
+                     "children\x91\x81\xa4name\x01",
+                     node, PackForm::Map, &error));
     EXPECT_EQ(error, "does not fit: children.name");
 }
 
@@ -165,7 +168,7 @@ TEST(TextTable, ReadsWhatPeopleWrite) {
     std::string_view table =
         "\xEF\xBB\xBF# remark\r\n"
         "element\tname\tnumbers\tslots\tflag\ttiny\r\n"
-        "Water\t火\t1|2|\t9\tTRUE\t\r\n"
+        "Water\t火\t1|2|\t9||5\tTRUE\t\r\n"
         "\t\t\t\t\t\r\n"
         "# another\n"
         "2\ta\\tb\r\n"
@@ -175,7 +178,7 @@ TEST(TextTable, ReadsWhatPeopleWrite) {
     EXPECT_EQ(rows[0].element, Element::Water);
     EXPECT_EQ(rows[0].name, "火");
     EXPECT_EQ(rows[0].numbers, (std::vector<s32>{1, 2}));
-    EXPECT_EQ(rows[0].slots, (std::array<u32, 3>{9, 7, 7}));
+    EXPECT_EQ(rows[0].slots, (std::array<u32, 3>{9, 7, 5}));
     EXPECT_TRUE(rows[0].flag);
     EXPECT_EQ(rows[1].element, Element::Water);
     EXPECT_EQ(rows[1].name, "a\tb");
@@ -187,20 +190,25 @@ TEST(TextTable, ReadsWhatPeopleWrite) {
 TEST(TextTable, ReportsEachMistakeAndKeepsTheRest) {
     std::vector<Everything> rows;
     std::vector<std::string> errors;
-    EXPECT_FALSE(ReadTable("id\tcolour\ttiny\telement\tslots\tid\n"
-                           "1\tred\t256\tWind\t1\n"
-                           "2\tred\t2\tFire\t1|2|3|4\n"
-                           "3\tred\t3\tFire\t1\t9\tmore\n"
-                           "4\tred\t4\tFire\t1\n"
-                           "x\n",
-                           "items", rows, errors));
-    EXPECT_EQ(errors, (std::vector<std::string>{"items:1: colour: no such field", "items:1: id: named twice",
-                                                "items:2: tiny: not understood: 256", "items:2: element: not understood: Wind",
-                                                "items:3: slots: not understood: 1|2|3|4", "items:4: more cells than fields",
-                                                "items:6: id: not understood: x"}));
+    EXPECT_FALSE(
+        ReadTable("id\tcolour\ttiny\telement\tslots\tid\n"
+                  "1\tred\t256\tWind\t1\n"
+                  "2\tred\t2\tFire\t1|2|3|4\n"
+                  "3\tred\t3\tFire\t1\t9\tmore\n"
+                  "4\tred\t4\tFire\t1\n"
+                  "x\n",
+                  "items", rows, errors));
+    EXPECT_EQ(errors,
+              (std::vector<std::string>{"items:1: colour: no such field", "items:1: id: named twice", "items:2: tiny: not understood: 256",
+                                        "items:2: element: not understood: Wind", "items:3: slots: not understood: 1|2|3|4",
+                                        "items:4: more cells than fields", "items:6: id: not understood: x"}));
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_EQ(rows[0].id, 4u);
+
+    rows.clear();
     errors.clear();
     EXPECT_FALSE(ReadTable("# nothing\n", "empty", rows, errors));
-    EXPECT_EQ(errors, std::vector<std::string>{"empty:1: no line names the fields"});
+    EXPECT_FALSE(ReadTable("colour\nred\n", "foreign", rows, errors));
+    EXPECT_EQ(errors, (std::vector<std::string>{"empty:1: no line names the fields", "foreign:1: colour: no such field"}));
+    EXPECT_TRUE(rows.empty());
 }

@@ -78,6 +78,14 @@ TEST_F(GameDataMgrTest, AnUnknownToneIsLoggedOnceTonesAreLoaded) {
     engine::log::SetSink(old);
 }
 
+TEST(ToneData, OfTwoWithOneNameTheFirstStays) {
+    std::vector<Sound::ToneData> tones{{"a", "1"}, {"b", "2"}, {"a", "3"}};
+    Sound::RemoveDuplicates(tones);
+    ASSERT_EQ(tones.size(), 2u);
+    EXPECT_EQ(tones[0].m_FilePath, "1");
+    EXPECT_EQ(tones[1].m_FilePath, "2");
+}
+
 TEST_F(GameDataMgrTest, TutorialStepsAndIds) {
     m_Data.SetTable<DB::DBTutorial>({{11, TutorialStep::Market, 5}, {12, TutorialStep::Market, 6}});
     EXPECT_EQ(m_Data.GetDBTutorialId(TutorialStep::Market), 11u);

@@ -253,7 +253,7 @@ TEST_F(CharaDataTest, BattleResetTakesBackTheForm) {
     auto skills = Registered(*unit);
     for (int battle = 0; battle < 2; ++battle) {
         unit->ChangeParamRef(GameDataMgr::I()->GetDBCharaParam(OtherForm));
-        CharaData form(*unit, nullptr);
+        CharaData form(*unit, {});
         EXPECT_EQ(form.UniqueSkill()->m_ID, OtherUnique);
         unit->ChangeUniqueSkill({form.UniqueSkill()});
         unit->ChangeSpAttackSkill(form.SpSkill());

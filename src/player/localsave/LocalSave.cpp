@@ -43,8 +43,11 @@ bool IsValid(const LocalSave::Content& c) {
     }
 }
 
-// The file separates by commas. Texts that other areas escaped themselves ("<_e2]" and so on) come back as they were.
-std::string Escape(const std::string& value) { return engine::ReplaceAll(engine::ReplaceAll(value, "<_e", "<_e0]"), ",", "<_e1]"); }
+// The file separates by commas. What looks like an escape itself is marked, so that every text comes back as it was.
+std::string Escape(const std::string& value) {
+    std::string text = engine::ReplaceAll(engine::ReplaceAll(value, "<_e0]", "<_e0]0]"), "<_e1]", "<_e0]1]");
+    return engine::ReplaceAll(text, ",", "<_e1]");
+}
 std::string Unescape(const std::string& value) {
     std::string text;
     for (size_t i = 0; i < value.size();) {
@@ -106,6 +109,7 @@ float LocalSave::GetFloat(const Key& key, float defaultValue) const {
     return c && c->m_Type == TypeNameType::Float ? ParseNumber<float>(c->m_Value).value_or(defaultValue) : defaultValue;
 }
 void LocalSave::Delete(const Key& key, bool saveImmediate) {
+    LoadOnce(key.section);
     if (Map(key.section).erase(key.name) && saveImmediate) Save(key.section);
 }
 
@@ -113,6 +117,7 @@ void LocalSave::Delete(const Key& key, bool saveImmediate) {
 
 bool LocalSave::Save(Section section) {
     auto& data = m_Sections[static_cast<size_t>(section)];
+    if (!data.isLoaded) return true;  // memory holds nothing of it that the file lacks
     std::string path = PathOf(section), text;
     Log::Info("[LocalSave] Save :", path);
     for (auto& [key, content] : data.entries) {
@@ -148,7 +153,7 @@ void LocalSave::Load(Section section) {
     data.isLost = true;
     Text text;
     if (bytes) text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), *bytes);
-    if (text.IsNone() || !engine::IsValidUtf8(text)) return Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
+    if (text.IsNone()) return Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
 
     auto fields = engine::Split(text, ',');
     bool isEmpty = fields.size() == 4 && fields[0].empty();

@@ -173,6 +173,10 @@ Shared<UserCharaData> LocalSave::BattleRestoreGetChara(BattleRestore charaSlot, 
     auto board = Shared<CharaParameterBoard>::Make(std::move(elements), std::move(freeElements));
     if (!nickName.empty()) board->NickName(nickName);
     auto unit = Shared<UserCharaData>::Make(paramId, static_cast<Rarity>(rarity), level, spLevel, skills, board);
+    if (!unit->CurrentParam()) {  // a kaiju that the master data no longer has
+        ++errorCount;
+        return {};
+    }
     unit->IsLeader(isLeader);
     return UserCharaData::Owned(userCharaId, unit);
 }

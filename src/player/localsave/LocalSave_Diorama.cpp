@@ -169,6 +169,7 @@ void LocalSave::LocalDioramaHomeSave(const Home& src) {
     for (u64 no = 1; no <= DioramaSaveNumMax; ++no) {
         auto info = FindInfo(src.result->diorama_info, no);
         SetValue(InfoKey(no), info ? HomeText(*info) : std::string());
+        if (!info) Delete(DetailKey(no));  // or the next one saved there would take over its name
     }
     Save(Section::LocalDiorama);
 }
@@ -259,11 +260,11 @@ void LocalSave::LocalDioramaRemove(u64 saveNo) {
     auto home = LocalDioramaHomeLoad();
     RemoveInfo(home->result->diorama_info, saveNo);
     LocalDioramaHomeSave(*home);
-    if (IsSaveNo(saveNo)) Delete(DetailKey(saveNo), true);
     User::UserParam::I()->ResetUserDioramaData();
 }
 
 void LocalSave::LocalDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
+    LoadOnce(Section::LocalDiorama);
     auto home = LocalDioramaHomeLoad();
     auto& list = home->result->diorama_info;
     auto from = FindInfo(list, fromSaveNo);
@@ -277,6 +278,7 @@ void LocalSave::LocalDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
 }
 
 void LocalSave::LocalDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
+    LoadOnce(Section::LocalDiorama);
     auto home = LocalDioramaHomeLoad();
     auto info = FindInfo(home->result->diorama_info, saveNo);
     if (!info) return;
@@ -285,6 +287,7 @@ void LocalSave::LocalDioramaNameEdit(u64 saveNo, const std::string& dioramaName)
 }
 
 void LocalSave::LocalDioramaLock(u64 saveNo, bool isRegister) {
+    LoadOnce(Section::LocalDiorama);
     auto home = LocalDioramaHomeLoad();
     auto info = FindInfo(home->result->diorama_info, saveNo);
     if (!info) return;

@@ -5,8 +5,8 @@
 namespace TagText {
 namespace {
 
-// The separators, and the sign that begins an escape itself.
-constexpr std::pair<std::string_view, std::string_view> Escapes[] = {{"<_e", "<_e0]"}, {",", "<_e1]"}, {"&", "<_e2]"}, {"+", "<_e3]"}};
+// The separators, and the sign that begins an escape itself. Commas are the store's own separator, which it escapes.
+constexpr std::pair<std::string_view, std::string_view> Escapes[] = {{"<_e", "<_e0]"}, {"&", "<_e2]"}, {"+", "<_e3]"}};
 
 std::string Replace(const std::string& text, bool isEncoding) {
     std::string out;

@@ -125,15 +125,17 @@ void UIOutGameBtnBase::SetText(const std::string& text) {
     if (ref_Text) ref_Text->Text = text;
 }
 
-void UIOutGameBtn::BadgeAttach(const Ref<SceneObject>& badge) {
-    if (!ref_BadgeAttach) return;
-    if (m_Badge) m_Badge->DestroyNow();
-    m_Badge = badge;
+void UIOutGameBtnBase::ReplaceBadge(Ref<SceneObject>& badge, const Ref<SceneObject>& next, const Ref<SceneObject>& place) {
+    if (!place) return;
+    if (badge) badge->DestroyNow();
+    badge = next;
     if (!badge) return;
-    badge->SetParent(ref_BadgeAttach);
+    badge->SetParent(place);
     badge->Place().SetLocalPosition({});
     badge->Place().SetLocalScale({1, 1, 1});
 }
+
+void UIOutGameBtn::BadgeAttach(const Ref<SceneObject>& badge) { ReplaceBadge(m_Badge, badge, ref_BadgeAttach); }
 void UIOutGameBtn::OnDestroy() {
     if (m_Badge) m_Badge->DestroyNow();
 }

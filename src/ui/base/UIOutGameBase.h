@@ -69,6 +69,8 @@ class UIOutGameBtnBase : public engine::Component {
 
 protected:
     bool IsButtonIfNeedSetting();  // looks for the button on the object, then on its children
+    static void ReplaceBadge(engine::Ref<engine::SceneObject>& badge, const engine::Ref<engine::SceneObject>& next,
+                             const engine::Ref<engine::SceneObject>& place);
     engine::Ref<engine::Button> m_Button;
     int m_Index = 0;
     STATUS m_Status = STATUS::NONE;

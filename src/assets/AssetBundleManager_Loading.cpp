@@ -1,0 +1,180 @@
+// Loading: requests and holds, the step of every frame, errors.
+#include "assets/AssetBundleManager.h"
+#include "assets/AssetBundleState.h"
+#include "assets/DownloadCache.h"
+#include "engine/TextUtil.h"
+#include "engine/World.h"
+#include "player/localsave/LocalSave.h"
+
+namespace AssetBundles::Manager {
+namespace {
+
+constexpr char ManifestVersion[] = "0";  // one is kept: the last that could be read
+
+void Forget(const LoadedAssetBundle& bundle) {
+    auto* known = State().m_LoadedAssetBundles.Find(bundle.m_Name);
+    if (known && known->get() == &bundle) State().m_LoadedAssetBundles.Remove(std::string(bundle.m_Name));
+}
+
+void Fail(LoadedAssetBundle& bundle, const std::string& text) {
+    AssetBundleManager::AddError(bundle.m_Name, text);
+    bundle.m_Error = text;
+    bundle.m_Download = nullptr;
+    Forget(bundle);
+}
+
+void GiveBack(LoadedAssetBundle& bundle) {
+    if (bundle.m_ReferencedCount > 0) --bundle.m_ReferencedCount;
+    if (bundle.m_ReferencedCount > 0 || bundle.m_Download) return;  // a download goes on, for the cache
+    Forget(bundle);
+    AssetBundleManager::Log(AssetBundleManager::LogType::Info, bundle.m_Name + " has been unloaded successfully");
+}
+
+// The old manifest serves until the new one has been read, on the device as well.
+void ReadManifest(LoadedAssetBundle& bundle) {
+    auto file = FindFile(*bundle.m_DecryptedAssetBundle, "manifest");
+    auto manifest = file ? AssetBundleManifest::Read(file->Bytes) : nullptr;
+    if (!manifest) return Fail(bundle, bundle.m_Name + " is not a valid asset bundle.");
+    State().m_AssetBundleManifest = manifest;
+    if (!bundle.m_Download->From().isCacheOnly)
+        DownloadCache::Store(AssetBundleManager::GetCRCKeyName(bundle.m_Name), ManifestVersion, bundle.m_Download->Bytes());
+}
+
+void RecordDownload(const Download::Source& source) {
+    if (!source.crc || !DownloadCache::Has(source.name, source.version)) return;
+    std::string crc = std::to_string(*source.crc);
+    if (LocalSave::I()->DownloadedCRC_Get(source.name) != crc) LocalSave::I()->DownloadedCRC_Set(source.name, crc);
+}
+
+void OnDownloaded(LoadedAssetBundle& bundle) {
+    auto& download = *bundle.m_Download;
+    const std::string &name = bundle.m_Name, &error = download.Error();
+    if (!error.empty()) {
+        if (!download.From().crc) return Fail(bundle, bundle.PlainName() + " is not found in cache. [" + name + "]");
+        if (bundle.m_RetryCount++ == AssetBundleManager::ERROR_RETRY_COUNT)
+            return Fail(bundle, "Failed downloading bundle " + name + " from " + download.From().url + ": " + error);
+        AssetBundleManager::Log(AssetBundleManager::LogType::Info, "Reload :" + name + ":" + error);
+        return download.Retry();
+    }
+    bundle.Decrypt(download.Bytes());
+    if (!bundle.m_Error.empty()) return Fail(bundle, bundle.m_Error);
+    if (bundle.m_IsManifest) ReadManifest(bundle);
+    else RecordDownload(download.From());
+    bundle.m_Download = nullptr;
+    if (bundle.m_ReferencedCount == 0) GiveBack(bundle);
+}
+
+// Begins a load, which the step of every frame carries on.
+template <class Operation, class... A>
+std::shared_ptr<Operation> Begin(const std::string& what, const std::string& assetBundleName, const std::string& hashName, A... arguments) {
+    AssetBundleManager::Log(AssetBundleManager::LogType::Info, "Loading " + what + " from " + assetBundleName + " bundle");
+    auto bundle = AssetBundleManager::LoadAssetBundleWithHashName(assetBundleName, hashName);
+    if (!bundle) return nullptr;
+    auto operation = std::make_shared<Operation>(std::move(bundle), arguments...);
+    State().m_InProgressOperations.push_back(operation);
+    return operation;
+}
+
+}  // namespace
+
+// ---- Requests --------------------------------------------------------------------------------
+
+std::shared_ptr<LoadedAssetBundle> AssetBundleManager::LoadAssetBundleWithHashName(const std::string& assetBundleName, const std::string& hashName,
+                                                                                   bool isLoadingAssetBundleManifest) {
+    auto& state = State();
+    if (!isLoadingAssetBundleManifest && !IsInitialized()) {
+        Log(LogType::Error, "Please initialize AssetBundleManifest by calling AssetBundleManager.Initialize()");
+        return nullptr;
+    }
+    if (auto* known = state.m_LoadedAssetBundles.Find(assetBundleName)) {
+        ++(*known)->m_ReferencedCount;
+        return *known;
+    }
+    auto bundle = std::make_shared<LoadedAssetBundle>(assetBundleName, isLoadingAssetBundleManifest);
+    if (auto* error = state.m_DownloadingErrors.Find(assetBundleName)) {
+        bundle->m_Error = *error;
+        return bundle;
+    }
+
+    std::string key = GetCRCKeyName(assetBundleName);
+    Download::Source source{.url = ServerURL() + assetBundleName, .isCacheOnly = ForceUseCacheOnly()};
+    if (!isLoadingAssetBundleManifest || source.isCacheOnly) {
+        source.name = key;
+        source.version = isLoadingAssetBundleManifest ? ManifestVersion : state.m_AssetBundleManifest->GetAssetBundleHash(hashName);
+    }
+    if (!isLoadingAssetBundleManifest && !source.isCacheOnly) {
+        auto* info = state.m_CRCInfo.Find(key);
+        if (!info) {
+            Fail(*bundle, "CRC not found\n " + assetBundleName);
+            return bundle;
+        }
+        source.crc = info->m_CRC;
+    }
+    bundle->m_Download = std::make_unique<Download>(std::move(source));
+    state.m_LoadedAssetBundles.Add(assetBundleName, bundle);
+    return bundle;
+}
+
+std::shared_ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadAssetAsync(const std::string& path) {
+    std::string name = engine::ToLower(path);
+    return LoadAssetAsyncWithHashName(GetEncryptedPath(name, true), GetHashName(name), path);
+}
+std::shared_ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadAssetAsyncWithHashName(const std::string& assetBundleName, const std::string& hashName,
+                                                                                              const std::string& assetName) {
+    return Begin<AssetBundleLoadAssetOperation>(assetName, assetBundleName, hashName);
+}
+std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsyncWithHashName(const std::string& assetBundleName, const std::string& hashName,
+                                                                                              const std::string& levelName, bool isAdditive) {
+    return Begin<AssetBundleLoadLevelOperation>(levelName, assetBundleName, hashName, levelName, isAdditive);
+}
+
+// ---- Every frame -----------------------------------------------------------------------------
+
+void AssetBundleManager::OnFrame() {
+    std::vector<std::shared_ptr<LoadedAssetBundle>> downloading;  // what arrives changes the table
+    for (auto& [name, bundle] : State().m_LoadedAssetBundles)
+        if (bundle->m_Download) downloading.push_back(bundle);
+    for (auto& bundle : downloading)
+        if (bundle->m_Download->Update()) OnDownloaded(*bundle);
+
+    auto& operations = State().m_InProgressOperations;
+    for (size_t i = 0; i < operations.size();) {
+        auto operation = operations[i];
+        bool goesOn = false;
+        engine::World::Guard("a load from an archive", [&] { goesOn = operation->Update(); });
+        if (goesOn) ++i;
+        else operations.erase(operations.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+}
+
+// ---- Holds -----------------------------------------------------------------------------------
+
+void AssetBundleManager::Release(AssetBundleLoadOperation& operation) {
+    if (auto bundle = std::exchange(operation.m_Bundle, nullptr)) GiveBack(*bundle);
+}
+std::shared_ptr<LoadedAssetBundle> AssetBundleManager::GetLoadedAssetBundle(const std::string& assetBundleName) {
+    auto bundle = State().m_LoadedAssetBundles.Get(assetBundleName);
+    return bundle && !bundle->m_Download ? bundle : nullptr;
+}
+void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName) {
+    if (auto bundle = State().m_LoadedAssetBundles.Get(assetBundleName)) GiveBack(*bundle);
+}
+void AssetBundleManager::ForceUnloadAll() {
+    auto bundles = State().m_LoadedAssetBundles;
+    for (auto& [name, bundle] : bundles)
+        if (!bundle->m_Download) Forget(*bundle);
+}
+
+// ---- Errors ----------------------------------------------------------------------------------
+
+bool AssetBundleManager::IsAnyError() { return !State().m_DownloadingErrors.IsEmpty(); }
+std::string AssetBundleManager::GetError() { return IsAnyError() ? State().m_DownloadingErrors.EntryAt(0).second : ""; }
+void AssetBundleManager::ClearError() {
+    ForceUnloadAll();
+    State().m_DownloadingErrors.Clear();
+}
+void AssetBundleManager::AddError(const std::string& assetBundleName, const std::string& text) {
+    State().m_DownloadingErrors.Add(assetBundleName, text);  // the first one stays
+}
+
+}  // namespace AssetBundles::Manager

@@ -1,0 +1,59 @@
+#include "collection/UIBlankEggCell.h"
+
+#include "core/CommonUtil.h"
+#include "core/Global.h"
+
+using UICommon::UIIcon;
+using UICommon::UITextCtrl;
+
+namespace OutGame {
+
+DESCRIBE(UIBlankEggCell) {
+    FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
+    FIELD(ref_ObjList).Entries<OBJECT_KIND>().With<UIIcon>({"ICON"}).With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE"});
+    FIELD(m_GenerateCateory);
+    FIELD(m_RarityFrameImage);
+    FIELD(ref_Name);
+    FIELD(ref_CostStamina);
+}
+
+void UIBlankEggCell::SetUpCell(const Shared<UIEggBlankCellData>& changed_data) {
+    Base::SetUpCell(changed_data);
+    if (!m_CellData) return;
+    if (m_CellData->StencilIndex() >= 0) ChangeStencil(m_CellData->StencilIndex(), false);
+    SetText(OBJECT_KIND::TEXT, CountLabel(m_CellData->m_TextDispType));
+    if (m_CellData->m_BlankEggParam) SetUpCellDispData();
+    m_CellData->DispUpdate(true);
+    Update_Disp();
+}
+
+void UIBlankEggCell::SetUpCellDispData() {
+    auto egg = m_CellData->m_BlankEggParam;
+    if (auto icon = Part<UIIcon>(OBJECT_KIND::ICON)) icon->Init(egg);
+    if (m_GenerateCateory) {
+        bool hasCategory = !egg->m_CategoryImagePath.empty() && egg->m_CategoryImagePath != "0";
+        m_GenerateCateory->Owner().SetActive(hasCategory);
+        if (hasCategory) m_GenerateCateory->Init(egg->m_CategoryImagePath);
+    }
+    auto frame = m_RaritySpriteCtrl.Get(egg->m_FrameColor);
+    if (m_RarityFrameImage && frame) m_RarityFrameImage->Sprite = frame;
+    CommonUtil::SetText(ref_Name, CommonUtil::ReplaceLineBreak(egg->m_Name, true));
+    CommonUtil::SetNumberText(ref_CostStamina, egg->m_TargetConsumptionStamina);
+}
+
+void UIBlankEggCell::Update_Disp() {
+    if (!m_CellData || !m_CellData->DispUpdate()) return;
+    SetText(OBJECT_KIND::COUNT, std::to_string(Global::GetDispItemCountMaxIfExceed(m_CellData->m_Count)));
+    if (m_CellData->m_Status != m_Status) {
+        m_Status = m_CellData->m_Status;
+        DispPointer(m_Status);
+        if (m_Status == CellStatus::DISABLE) SetText(OBJECT_KIND::DISABLE, "選択不可");
+        if (m_Status == CellStatus::USE) SetText(OBJECT_KIND::USE, "編成中");
+    }
+    auto& parts = m_CellData->m_IconPartsView;
+    SetDispLabel(parts[Idx(UIEggBlankCellData::IconPartsKind::Count)]);
+    Show(OBJECT_KIND::CHARGE, parts[Idx(UIEggBlankCellData::IconPartsKind::ChargeLabel)]);
+    m_CellData->DispUpdate(false);
+}
+
+}  // namespace OutGame

@@ -1,0 +1,40 @@
+// The cell of a kaiju in the shared kaiju list, and as an icon.
+#pragma once
+#include "collection/KaijuCellData.h"
+#include "collection/ObjectCell.h"
+#include "masterdata/enums/Chara.h"
+#include "masterdata/enums/Skill.h"
+#include "ui/widgets/SpriteSet.h"
+
+namespace OutGame {
+
+ENUM(KaijuCellObject, NONE = -1, ICON, RARITY_STAR, RARITY_FRAME, COMPATIBLE, TEXT, SUB_TEXT, KEY, SUPPORT, PERTNER, NEW_MARK, DISABLE, USE,
+     TARGET, SELECT, SELECT_BADGE, REMOVE, AWAKENING_MARK, SPECIAL_MARK, SERIES_BONUS, POINT_BONUS, NUM)
+
+class UIKaijuListCell : public ObjectCell<KaijuCellData, KaijuCellObject> {
+    using Cell = ObjectCell<OutGame::KaijuCellData, KaijuCellObject>;
+    COMPONENT(UIKaijuListCell, Cell)
+    using KaijuCellData = OutGame::KaijuCellData;
+    using STATUS = KaijuCellStatus;
+    MEMBER_ENUM(CELL_BTN_KIND, NONE = -1, SELECT_BADGE, DETAIL, NUM)
+
+    UIKaijuListCell();
+    void SetUpCell(const Shared<KaijuCellData>& data) override;
+    void Update_Disp() override;
+    void SetLevelText(int level);
+    void SetLevelText();
+    void DispPointer(STATUS status);
+
+    engine::Ref<engine::Image> ref_AwakeningMark;
+
+private:
+    void SetUpCellDispData(const CharaData& kaiju);
+    engine::Routine DispFactor();  // the level and the strengthening factor in turn
+    engine::RoutineHandle m_IEnumerator_Factor;
+    UICommon::SpriteSet<Rarity> m_Rarity_Star, m_Rarity_Frame;
+    UICommon::SpriteSet<CompatibilityType> m_CompatiSpr;
+    UICommon::SpriteSet<SpecialType> m_SpecialIconSpr;
+    UICommon::SpriteSet<Skill::UniqueSkillStep> m_SkillRanks;
+};
+
+}  // namespace OutGame

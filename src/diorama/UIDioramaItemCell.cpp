@@ -1,0 +1,64 @@
+#include "diorama/UIDioramaItemCell.h"
+
+#include "core/CommonUtil.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UITextCtrl.h"
+
+namespace OutGame {
+
+DESCRIBE(UIDioramaItemCell) {
+    FIELD(m_IconImage);
+    FIELD(m_ItemNameText);
+    FIELD(m_ItemNumText);
+    FIELD(m_NumInfoText);
+    FIELD(m_DisableObj);
+    FIELD(m_DisableText).Inside("m_DisableObj");
+}
+
+static void Show(const engine::Ref<UICommon::UITextCtrl>& text, bool isShown) {
+    if (text) text->Owner().SetActive(isShown);
+}
+static void Write(const engine::Ref<UICommon::UITextCtrl>& text, const std::string& what) {
+    if (text) text->SetText(what);
+}
+
+void UIDioramaItemCell::SetUpCell(const Shared<DioramaItemCellData>& data) {
+    Base::SetUpCell(data);
+    if (!m_CellData) return;
+    m_CellData->DispUpdate(true);
+    Update_Disp();
+}
+
+void UIDioramaItemCell::SetDispLabel(bool flag) {
+    Show(m_ItemNumText, flag);
+    Show(m_NumInfoText, flag);
+}
+
+void UIDioramaItemCell::Update_Disp() {
+    if (!m_CellData || !m_CellData->DispUpdate() || !m_CellData->m_DioramaItem) return;
+    auto item = m_CellData->m_DioramaItem;
+    DispChange(m_DisableObj, false);
+    if (m_IconImage) m_IconImage->Load(item->m_ImagePath_1, "Not Found:");
+    Show(m_ItemNameText, item->m_Type != DioramaItemType::Character);
+    Write(m_ItemNameText, item->m_Type == DioramaItemType::Pose ? item->m_ShortName : CommonUtil::ReplaceLineBreak(item->m_Name, true));
+    if (m_CellData->m_IsEdit) ShowPlaced();
+    else ShowCount();
+    m_CellData->DispUpdate(false);
+}
+
+void UIDioramaItemCell::ShowPlaced() {
+    Show(m_NumInfoText, false);
+    Write(m_ItemNumText, Str(m_CellData->m_PutNum, "/", m_CellData->m_ItemNum));
+    DispChange(m_DisableObj, m_CellData->IsDisable());
+    bool isBase = m_CellData->m_DioramaItem->m_Type == DioramaItemType::Base;
+    Write(m_DisableText, isBase ? "使用中" : m_CellData->m_IsPutMax ? "配置上限" : "所持上限");
+}
+
+void UIDioramaItemCell::ShowCount() {
+    auto type = m_CellData->m_DioramaItem->m_Type;
+    SetDispLabel(type != DioramaItemType::Base && type != DioramaItemType::PlacementData);
+    Write(m_NumInfoText, m_CellData->m_TextDispType == CellCountType::ACQUISITION ? "x" : "所持");
+    Write(m_ItemNumText, std::to_string(m_CellData->m_ItemNum));
+}
+
+}  // namespace OutGame

@@ -1,0 +1,33 @@
+// What the player works towards: missions, login bonuses and ranks.
+#include "engine/TextUtil.h"
+#include "masterdata/DBLoginBonus.h"
+#include "masterdata/DBMission.h"
+#include "masterdata/DBUserRank.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+
+using namespace DB;
+
+Row<DBMission> GameDataMgr::GetDBMission(u64 id) const { return GetDBMissionList().First<&DBMission::m_Id>(id); }
+Row<DBMission> GameDataMgr::GetDBMissionIdx(int idx) const { return GetDBMissionList().At(idx); }
+std::string DBMission::Name() const { return engine::ReplaceAll(m_Name, "[LF]", "\n"); }
+
+Row<DBLoginBonus> GameDataMgr::GetDBLoginBonus(u64 id) const { return GetDBLoginBonusList().First<&DBLoginBonus::m_Id>(id); }
+Row<DBLoginBonus> GameDataMgr::GetDBLoginBonusIdx(int idx) const { return GetDBLoginBonusList().At(idx); }
+
+// ---- Ranks
+
+Row<DBUserRank> GameDataMgr::GetDBUserRank(u32 rank) const { return GetDBUserRankList().First<&DBUserRank::m_Rank>(rank); }
+u64 GameDataMgr::GetDBUserRankTotalExp(u32 rank) const {
+    auto row = GetDBUserRank(rank);
+    return row ? row->m_TotalExp : 0;
+}
+u64 GameDataMgr::GetDBUserRankNextExp(u32 nowRank) const { return GetDBUserRankTotalExp(nowRank + 1); }
+
+UserRankProgress UserRankProgress::Of(u32 rank, u64 totalExp) {
+    auto* data = GameDataMgr::I();
+    u64 begin = data->GetDBUserRankTotalExp(rank), end = data->GetDBUserRankNextExp(rank);
+    if (rank >= data->GetDBConstVlaue(ConstCategory::UserRankMax) || end <= begin) return {};
+    u64 exp = std::clamp(totalExp, begin, end);  // the rank may lag behind the EXP
+    return {end - exp, exp - begin, end - begin};
+}

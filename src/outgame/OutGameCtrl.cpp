@@ -1,0 +1,321 @@
+#include "outgame/OutGameCtrl.h"
+
+#include "assets/SimpleComponent.h"
+#include "core/CommonUtil.h"
+#include "engine/Input.h"
+#include "engine/Scene3D.h"
+#include "masterdata/GameDataMgr.h"
+#include "outgame/OutGameBase.h"
+#include "outgame/OutGameDetailUnits.h"
+#include "outgame/UIMainUICtrl.h"
+#include "outgame/UIOutGameUnitCtrl.h"
+#include "player/TeamSet.h"
+#include "player/UserParam.h"
+#include "system/LoadingScreen.h"
+#include "system/SoundMgr.h"
+#include "ui/base/CanvasCtrl.h"
+
+using engine::NextFrame;
+using engine::Routine;
+
+namespace OutGame {
+
+// ---- The scene's controller
+
+DESCRIBE(OutGameMain) { FIELD(ref_StartScreen); }
+
+void OutGameMain::OnStart() {
+    m_MainUnitCtrl = std::make_shared<UIOutGameUnitCtrl>();
+    m_MainUnitCtrl->Init();
+    StartRoutine(m_MainUnitCtrl->ObjectLoad());
+    OutGameCtrl::I()->SetNextScreenKind(ref_StartScreen);
+    OutGameCtrl::I()->Init(m_MainUnitCtrl);
+}
+void OutGameMain::OnDestroy() {
+    engine::Input::MultiTouch = true;
+    OutGameCtrl::I()->Destroy();
+    if (m_MainUnitCtrl) m_MainUnitCtrl->Destroy();
+}
+
+void OutGameCtrl::Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
+    using enum SCREEN_KIND;
+    if (unit_ctrl) m_ref_MainUnitCtrl = unit_ctrl;
+    prop_IsEntered1stMainHome(true);
+    m_IsUpdateQuestBadges.fill(true);
+    if (m_NextKind == SCREEN_KIND::NONE) m_NextKind = HOME;
+    if (m_NextKind != KAIJU__EDIT_EGG) {
+        prop_QuestBoostCount(1);
+        prop_PrevQuestId(0);
+        User::UserParam::I()->TeamSet().SupprotClear();
+    }
+    m_PrevKind.clear();
+    m_OutGameCtrlList.clear();
+    prop_DiffcultyIds(List<u64>::Empty());
+    prop_OrderSupport({});
+    prop_PostKind(SCREEN_KIND::NONE);
+    m_AddPoint = ADD_OBJECT_POINT::LAST;
+    prop_SelectTowerId(0);
+    prop_SelectTowerAreaId(0);
+    prop_SelectFieldSkillId(0);
+
+    auto canvas = engine::SceneObject::Find("Canvas");
+    ref_Canvas = canvas ? canvas->Get<UICommon::CanvasCtrl>() : engine::Ref<UICommon::CanvasCtrl>();
+    if (!canvas) Log::Error("Not Found Object with Canvas ");
+    else if (!ref_Canvas) Log::Error("Not Found Canvascompornent");
+    ref_MainCamera = engine::Camera::Main();
+    if (!ref_MainCamera) Log::Error("Not Found MainCamera");
+
+    GameDataMgr::I()->Init();
+    m_CrntKind = SCREEN_KIND::NONE;
+    LoadOrder();
+    Sound::SoundMgr::I()->PlayBGM(m_NextKind == TOWER__TOP ? "BGM_tower_menu_loop"
+                                  : m_NextKind == ARENA    ? "bgm_arena_loop"
+                                  : m_NextKind == DIORAMA  ? "BGM_diorama01_loop"
+                                                           : "BGM_OutGameDefault",
+                                  true);
+    m_State = STATE::INIT;
+}
+
+void OutGameCtrl::Update() {
+    if (m_State == STATE::INIT) {
+        if (m_IEnumerator.IsNone()) return;
+        Routine load = m_IEnumerator;  // it may be replaced while it runs
+        load.Step();
+    } else if (m_State == STATE::UPDATE && m_NextKind != SCREEN_KIND::NONE && m_NextKind != m_CrntKind) NextScreen(false);
+}
+
+void OutGameCtrl::Destroy() {
+    if (m_TempScreen) m_TempScreen->Dispose();
+    m_TempScreen = nullptr;
+    m_IEnumerator = {};
+    for (auto& screen : m_OutGameCtrlList) Remove(screen);
+    m_OutGameCtrlList.clear();
+    m_CrntKind = SCREEN_KIND::NONE;
+    m_ref_MainUnitCtrl = nullptr;
+    prop_IsRequestItemDetail(false);
+    prop_IsRequestDnaDetail(false);
+}
+
+void OutGameCtrl::LockInput(bool isLocked) {
+    if (ref_Canvas) ref_Canvas->InputValid(isLocked);
+}
+void OutGameCtrl::SetActivateCamera(bool is_active) {
+    if (ref_MainCamera) ref_MainCamera->SetEnabled(is_active);
+}
+engine::Ref<OutGameBase> OutGameCtrl::GetPrevScreenObj(SCREEN_KIND screen) const {
+    for (size_t i = 0; i < m_PrevKind.size() && i < m_OutGameCtrlList.size(); ++i)
+        if (m_PrevKind[i] == screen) return m_OutGameCtrlList[i]->Ctrl();
+    return {};
+}
+
+// ---- Requests
+
+void OutGameCtrl::ChangeScreen(SCREEN_KIND screen, bool is_disp) {
+    if (!IsScreen(screen)) return;
+    m_NextKind = screen;
+    NextScreen(is_disp);
+}
+void OutGameCtrl::ChangeTurnOffScreen(SCREEN_KIND screen, bool is_prev_clear) {
+    if (!IsScreen(screen)) return;
+    m_NextKind = screen;
+    TurnOffScreen(screen, is_prev_clear);
+}
+void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind) {
+    if (IsScreen(kind)) m_NextKind = kind;
+}
+void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind, u64 quest_id, int boost_count) {
+    if (!IsScreen(kind)) return;
+    m_NextKind = kind;
+    bool isTower = quest_id / 1000000000 == 7;
+    prop_PrevQuestId(isTower ? 0 : quest_id);
+    prop_QuestBoostCount(isTower ? 1 : boost_count);
+    prop_IsClearedQuestSet(!isTower);
+}
+
+void OutGameCtrl::NextScreen(bool is_disp) {
+    using enum SCREEN_KIND;
+    switch (m_NextKind) {
+        case TO_TITLE: return ChangeScene(OutGameDef::SCENE__TITLE);
+        case TO_DIORAMA_EDIT: return ChangeScene(OutGameDef::SCENE__DIORAMA_EDIT);
+        case ARENA: return ChangeScene(OutGameDef::SCENE__ARENA);
+        case MARKET: return ChangeScene(OutGameDef::SCENE__KAIJU_MARKET);
+        case RETURN: return ReturnScreen();
+        case TO_HOME:
+            if (m_ref_MainUnitCtrl) m_ref_MainUnitCtrl->CharaDatail()->CloseCharaDetail();
+            m_NextKind = HOME;
+            return TurnOffScreen(HOME, true);
+        default:
+            m_IsLeavePrevScreen = is_disp;
+            LoadOrder();
+            m_State = STATE::INIT;
+    }
+}
+
+// The scene's own list of scenes tells which have been built.
+void OutGameCtrl::ChangeScene(const std::string& sceen_name) {
+    if (!CommonUtil::IsSceneExistInBuildSettings(sceen_name)) {
+        Log::Error("there is no scene ", sceen_name, " yet");
+        return StayOnScreen();
+    }
+    LockInput(true);
+    if (m_NextKind != SCREEN_KIND::TO_DIORAMA_EDIT) Sound::SoundMgr::I()->StopBGM(1);
+    CommonUtil::ChangeScene(sceen_name, sceen_name == OutGameDef::SCENE__QUIT ? LoadingScreen::DISP_MODE::NONE : LoadingScreen::DISP_MODE::TIPS_NORMAL);
+    m_State = STATE::INIT;
+    m_IEnumerator = {};
+}
+
+// Where the player wanted to go is not there: the screen in use takes input again.
+void OutGameCtrl::StayOnScreen() {
+    m_NextKind = SCREEN_KIND::NONE;
+    m_IsLeavePrevScreen = false;
+    if (!m_OutGameCtrlList.empty()) m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
+}
+
+// ---- Loading a screen
+
+void OutGameCtrl::LoadOrder() {
+    m_IEnumerator = ObjectLoad();
+    LockInput(true);
+}
+
+// Stepped by hand, once a frame: it only ever waits for the next one.
+Routine OutGameCtrl::ObjectLoad() {
+    auto& progress = LoadingScreen::Progress();
+    int steps[3];
+    for (int& step : steps) step = progress.AddCapacity(0.5f / 3);
+    std::string path = OutGameDef::ScreenTemplate(m_NextKind);
+    if (path.empty()) {
+        Log::Error("<color=yellow>Not Found Path</color>", m_NextKind);
+        path = OutGameDef::ScreenTemplate(SCREEN_KIND::HOME);
+    }
+    progress.SetProgress(steps[0], 0.9f);
+    while (m_ref_MainUnitCtrl && !m_ref_MainUnitCtrl->prop_IsLoaded()) co_await NextFrame();
+    progress.SetProgress(steps[0], 1);
+    if (m_ref_MainUnitCtrl)
+        if (auto header = m_ref_MainUnitCtrl->prop_MainUI()) header->DispParamUpdate(true);
+
+    auto holder = SimpleComponent<OutGameBase>::Make();
+    holder->LoadAsync(path);
+    progress.SetProgress(steps[1], 0.9f);
+    while (!holder->IsDone()) co_await NextFrame();
+    progress.SetProgress(steps[1], 1);
+    bool isPushed = false;
+    if (auto screen = holder->Ctrl()) {
+        holder->SetActive(true);
+        screen->MakeScreen(m_ref_MainUnitCtrl);
+        progress.SetProgress(steps[2], 0.9f);
+        while (screen && !screen->prop_IsLoaded()) co_await NextFrame();
+        Push(holder);
+        isPushed = true;
+    } else {
+        Log::Error("no screen can be made of ", path);
+        holder->Dispose();
+    }
+    progress.SetProgress(steps[2], 1);
+    if (m_TempScreen) m_TempScreen->SetActive(false);
+    Remove(m_TempScreen);
+    LoadingScreen::FadeOut();
+    LockInput(false);
+    if (isPushed) KindRecord();
+    else StayOnScreen();  // the kinds go with the screens
+    m_State = STATE::UPDATE;
+    m_IEnumerator = {};
+}
+
+void OutGameCtrl::Push(const Screen& screen) {
+    if (std::exchange(m_AddPoint, ADD_OBJECT_POINT::LAST) == ADD_OBJECT_POINT::FRONT) {
+        m_OutGameCtrlList.insert(m_OutGameCtrlList.begin(), screen);
+        screen->Ctrl()->SetAsFirstSibling();
+        if (m_OutGameCtrlList.size() < 2) return;
+        Remove(m_OutGameCtrlList.back());
+        m_OutGameCtrlList.pop_back();
+        return;
+    }
+    bool isLeft = std::exchange(m_IsLeavePrevScreen, false);
+    if (!m_OutGameCtrlList.empty()) {
+        m_OutGameCtrlList.back()->SetActive(isLeft);
+        m_OutGameCtrlList.back()->Ctrl()->SetEnable(isLeft);
+    }
+    m_OutGameCtrlList.push_back(screen);
+}
+
+void OutGameCtrl::KindRecord() {
+    if (m_CrntKind != SCREEN_KIND::NONE) m_PrevKind.push_back(m_CrntKind);
+    m_CrntKind = m_NextKind;
+    m_NextKind = SCREEN_KIND::NONE;
+}
+
+// The caller may be the screen itself: its object goes at the end of the frame.
+void OutGameCtrl::Remove(Screen& screen) {
+    if (!screen) return;
+    if (auto ctrl = screen->Ctrl()) ctrl->Destroy();
+    screen->Dispose();
+    screen = nullptr;
+}
+
+// ---- Going back
+
+void OutGameCtrl::ReturnScreen() {
+    if (m_PrevKind.empty() && m_CrntKind == SCREEN_KIND::HOME) return ChangeScene(OutGameDef::SCENE__QUIT);
+    if (!m_PrevKind.empty() && m_OutGameCtrlList.size() >= 2) {
+        auto& below = m_OutGameCtrlList[m_OutGameCtrlList.size() - 2];
+        below->SetActive(true);
+        below->Ctrl()->SetEnable(true);
+        DestroyScreen(m_OutGameCtrlList.size() - 1);
+        m_NextKind = SCREEN_KIND::NONE;
+        m_State = STATE::UPDATE;
+        return;
+    }
+    if (m_CrntKind == SCREEN_KIND::NONE) return Log::Error("戻る画面が異常値です。");
+    // Nothing below: the screen that usually is takes its place.
+    if (m_PrevKind.empty()) m_AddPoint = ADD_OBJECT_POINT::FRONT;
+    m_NextKind = OutGameDef::DefaultPrevScreenKind(m_CrntKind);
+    m_CrntKind = SCREEN_KIND::NONE;
+    m_State = STATE::UPDATE;
+}
+
+void OutGameCtrl::DestroyScreen(size_t destroy_index) {
+    if (destroy_index == 0 || destroy_index >= m_OutGameCtrlList.size()) return;
+    Remove(m_OutGameCtrlList[destroy_index]);
+    m_OutGameCtrlList.erase(m_OutGameCtrlList.begin() + static_cast<std::ptrdiff_t>(destroy_index));
+    if (destroy_index - 1 >= m_PrevKind.size()) return;
+    auto kind = m_PrevKind.begin() + static_cast<std::ptrdiff_t>(destroy_index - 1);
+    m_CrntKind = *kind;
+    m_PrevKind.erase(kind);
+}
+
+void OutGameCtrl::TurnOffScreen(SCREEN_KIND screen_kind, bool is_prev_clear) {
+    if (m_OutGameCtrlList.empty()) return Log::Warning("画面がありません");
+    size_t keep = 0;
+    for (size_t i = m_PrevKind.size(); i-- > 0;)
+        if (m_PrevKind[i] == SCREEN_KIND::HOME || m_PrevKind[i] == screen_kind) {
+            keep = i;
+            break;
+        }
+    m_TempScreen = m_OutGameCtrlList.back();
+    m_OutGameCtrlList.pop_back();
+    m_TempScreen->SetActive(true);
+    if (!m_PrevKind.empty()) {
+        m_CrntKind = m_PrevKind.back();
+        m_PrevKind.pop_back();
+    }
+    for (size_t i = m_OutGameCtrlList.size(); i-- > keep + 1;) DestroyScreen(i);
+    if (keep > 0) {
+        m_OutGameCtrlList.back()->SetActive(true);
+        m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
+        m_TempScreen->SetActive(false);
+        Remove(m_TempScreen);
+        m_NextKind = SCREEN_KIND::NONE;
+        return;
+    }
+    if (is_prev_clear) {
+        for (auto& screen : m_OutGameCtrlList) Remove(screen);
+        m_OutGameCtrlList.clear();
+        m_PrevKind.clear();
+        m_CrntKind = SCREEN_KIND::NONE;
+    }
+    m_NextKind = screen_kind;
+    NextScreen(false);
+}
+
+}  // namespace OutGame

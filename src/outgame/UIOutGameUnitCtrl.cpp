@@ -1,0 +1,159 @@
+#include "outgame/UIOutGameUnitCtrl.h"
+
+#include "outgame/MainHomeBG.h"
+#include "outgame/OutGameDetailUnits.h"
+#include "outgame/UIArenaHelpWindow.h"
+#include "outgame/UIMainUICtrl.h"
+#include "ui/search/SearchMgr.h"
+#include "ui/search/UIFilterWindow.h"
+#include "ui/widgets/UIModulePreset.h"
+
+using engine::NextFrame;
+using engine::Routine;
+using UICommon::CanvasCtrl;
+using UICommon::UIFilterWindow;
+using UICommon::UISortWindow;
+
+namespace OutGame {
+
+UIOutGameUnitCtrl::UIOutGameUnitCtrl() = default;
+UIOutGameUnitCtrl::~UIOutGameUnitCtrl() = default;
+
+void UIOutGameUnitCtrl::Init() {
+    auto canvas = engine::SceneObject::Find("Canvas");
+    if (canvas) m_ref_CanvasCtrl = canvas->Get<CanvasCtrl>();
+    if (!canvas) Log::Info("Not Found Object with Canvas ");
+    else if (!m_ref_CanvasCtrl) Log::Info("Not Found CanvasCtrl compornent");
+    m_MainUI = SimpleComponent<UIMainUICtrl>::Make();
+    m_UIModule = SimpleComponent<UICommon::UIModulePreset>::Make();
+    m_PaidPopup = SimpleComponent<ShopPopupCtrl>::Make();
+    m_UISortWindow = SimpleComponent<UISortWindow>::Make();
+    m_UIFilterWindow = SimpleComponent<UIFilterWindow>::Make();
+    m_CharaDatail = std::make_shared<OutGameCharaDetailUnit>();
+    m_SkillDatail = std::make_shared<OutGameSkillDetailUnit>();
+    m_ItemDatail = std::make_shared<OutGameItemDetailUnit>();
+    m_MainHomeBGCtrl = std::make_shared<MainHomeBGCtrl>();
+}
+
+Routine UIOutGameUnitCtrl::ObjectLoad() {
+    auto layer = [this](CanvasCtrl::PRIORTY_GROUP group) {
+        return m_ref_CanvasCtrl ? m_ref_CanvasCtrl->GetPriorityObj(group) : engine::Ref<engine::SceneObject>();
+    };
+    auto detail = layer(CanvasCtrl::PRIORTY_GROUP::DETAIL);
+    LoadObjList list;
+    list.AddLoadAsync(m_MainUI, "UI/Common/CtrlUI/pfb_ui_CtrlUI_MainUI");
+    list.AddLoadAsync(m_UIModule, "UI/Common/CtrlUI/pfb_ui_CtrlUI_ModulePreset");
+    list.AddLoadAsync(m_PaidPopup, "UI/Shop/pfb_ctl_ShopPupup");
+    list.AddLoadAsync(m_UISortWindow, "UI/Common/Search/pfb_ui_Search_Window_sort", detail);
+    list.AddLoadAsync(m_UIFilterWindow, "UI/Common/Search/pfb_ui_Search_Window_Filter", detail);
+    co_await list.WaitAsync();
+
+    if (m_ref_CanvasCtrl) m_ref_CanvasCtrl->MediateAttach(m_MainUI->Inst(), CanvasCtrl::PRIORTY_GROUP::TOP);
+    m_MainUI->SetActive(true);
+    if (prop_MainUI()) prop_MainUI()->SetActive(false);
+    co_await m_ItemDatail->Init(m_ref_CanvasCtrl);
+    co_await m_CharaDatail->Init(m_ref_CanvasCtrl);
+    co_await m_SkillDatail->Init(m_ref_CanvasCtrl);
+    auto self = std::static_pointer_cast<UIOutGameUnitCtrl>(shared_from_this());
+    if (m_PaidPopup->Ctrl()) co_await m_PaidPopup->Ctrl()->Init(layer(CanvasCtrl::PRIORTY_GROUP::TOP), self);
+    if (prop_MainUI())
+        prop_MainUI()->SetReferences(m_PaidPopup->Ctrl(), m_CharaDatail, m_SkillDatail, m_ItemDatail, m_UISortWindow->Ctrl(), m_UIFilterWindow->Ctrl());
+    prop_IsLoaded(true);
+}
+
+Routine UIOutGameUnitCtrl::LoadArenaHelpWindow() {
+    if (m_ArenaHelpWindow || !m_ref_CanvasCtrl) co_return;
+    m_ArenaHelpWindow = SimpleComponent<UIArenaHelpWindow>::Make();
+    co_await m_ArenaHelpWindow->LoadAsyncWait("UI/Arena/pfb_ui_Arena_HelpWindow", m_ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::DETAIL));
+    if (!ArenaHelpWindow()) co_return;
+    co_await ArenaHelpWindow()->Init();
+    if (prop_MainUI()) prop_MainUI()->SetUIArenaHelpWindow(ArenaHelpWindow());
+}
+
+void UIOutGameUnitCtrl::Destroy() {
+    if (m_MainHomeBGCtrl) m_MainHomeBGCtrl->Destroy();
+    m_MainHomeBGCtrl = nullptr;
+    m_ref_CanvasCtrl = nullptr;
+    auto drop = [](auto& holder) {
+        if (holder) holder->Dispose();
+        holder = nullptr;
+    };
+    drop(m_MainUI);
+    drop(m_UIModule);
+    m_CharaDatail = nullptr;
+    m_SkillDatail = nullptr;
+    m_ItemDatail = nullptr;
+    drop(m_ArenaHelpWindow);
+    drop(m_PaidPopup);
+}
+
+// ---- Order and filter
+
+void UIOutGameUnitCtrl::LoadSetting(SortScene sortScene) {
+    auto setting = Search::SearchMgr::I()->LoadSetting(sortScene);
+    m_SortType = setting.m_SortType;
+    m_SortOrder = setting.m_SortOrder;
+    m_FilterData = setting.m_FilterData;
+}
+void UIOutGameUnitCtrl::ShowSetting() {
+    auto header = prop_MainUI();
+    auto boxes = header && header->prop_UITop() ? header->prop_UITop()->prop_PartsHdl() : engine::Ref<UIMainTopSubParts>();
+    if (boxes && boxes->UISearchTopBtn()) boxes->UISearchTopBtn()->SetupSearchBtn(m_SortType, m_SortOrder, m_FilterData.IsFilter());
+}
+void UIOutGameUnitCtrl::UpdateSearchBtn(SortScene sortScene) {
+    LoadSetting(sortScene);
+    ShowSetting();
+}
+void UIOutGameUnitCtrl::ChangeOrder(SortScene sortScene) {
+    LoadSetting(sortScene);
+    m_SortOrder = m_SortOrder == ::SortOrder::Normal ? ::SortOrder::Reverse : ::SortOrder::Normal;
+    Search::SearchMgr::I()->SaveSetting(sortScene, {m_SortType, m_SortOrder, m_FilterData});
+}
+
+// The player may go back and forth between the two windows; OK in either takes what both hold.
+Routine UIOutGameUnitCtrl::OpenSearchWindow(SortScene sortScene, SearchType type, UISortWindow::WindowType windowType) {
+    auto sort = CtrlOf(m_UISortWindow);
+    auto filter = CtrlOf(m_UIFilterWindow);
+    if (!sort || !filter) co_return;
+    LoadSetting(sortScene);
+    auto show = [&](SearchType shown) {  // anew, from the values of this holder
+        m_UISortWindow->SetActive(shown == SearchType::Sort);
+        m_UIFilterWindow->SetActive(shown == SearchType::Filter);
+        if (shown == SearchType::Sort) sort->Init(m_SortType, m_SortOrder, windowType);
+        else filter->Init(m_FilterData);
+        type = shown;
+    };
+    SearchType first = type;
+    show(first == SearchType::Sort ? SearchType::Filter : SearchType::Sort);
+    show(first);
+    for (;; co_await NextFrame()) {
+        if (!sort || !filter) co_return;
+        if (type == SearchType::Filter) {
+            using BtnKind = UIFilterWindow::BtnKind;
+            if (filter->IsTrigBtn(BtnKind::Ok)) break;
+            if (filter->IsTrigBtn(BtnKind::Close)) {
+                m_UIFilterWindow->SetActive(false);
+                co_return;
+            }
+            if (filter->IsTrigBtn(BtnKind::Reset)) filter->Init({});
+            else if (filter->IsTrigBtn(BtnKind::Sort)) show(SearchType::Sort);
+        } else {
+            using BtnKind = UISortWindow::BtnKind;
+            if (sort->IsTrigBtn(BtnKind::Ok)) break;
+            if (sort->IsTrigBtn(BtnKind::Close)) {
+                m_UISortWindow->SetActive(false);
+                co_return;
+            }
+            if (sort->IsTrigBtn(BtnKind::Filter)) show(SearchType::Filter);
+        }
+    }
+    m_UISortWindow->SetActive(false);
+    m_UIFilterWindow->SetActive(false);
+    m_SortType = sort->SortType();
+    m_SortOrder = sort->SortOrder();
+    m_FilterData = filter->FilterData();
+    ShowSetting();
+    Search::SearchMgr::I()->SaveSetting(sortScene, {m_SortType, m_SortOrder, m_FilterData});
+}
+
+}  // namespace OutGame

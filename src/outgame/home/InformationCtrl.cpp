@@ -1,0 +1,72 @@
+#include "outgame/home/InformationCtrl.h"
+
+#include <regex>
+
+#include "core/GameUtil.h"
+#include "core/Global.h"
+#include "engine/Device.h"
+
+namespace OutGame {
+
+void InformationCtrl::Init() {
+    Destroy();
+    m_IsLoaded = m_IsEnd = false;
+    m_Is1stUpdate = true;
+}
+void InformationCtrl::Destroy() {
+    m_UIInformation->Dispose();
+    if (m_WebView) GameUtil::I()->DestroyObject(&m_WebView->Owner());
+    m_WebView = nullptr;
+}
+void InformationCtrl::SetFitTargetRectTf(const engine::Ref<engine::SceneObject>& rtf, float safe_area_ratio) {
+    m_FitRtf = rtf;
+    m_SafeAreaRatio = safe_area_ratio;
+}
+
+engine::Routine InformationCtrl::ObjectLoad(engine::Ref<engine::SceneObject> attach_tf, Text path) {
+    co_await m_UIInformation->LoadAsyncWait("UI/MainHome/pfb_ui_MainMenu_Information", attach_tf);
+    std::string preset = path.IsNone() ? std::exchange(m_PresetLoad, {}) : std::string();
+    m_Path = !path.IsNone()   ? Global::InformationPath() + path
+             : preset.empty() ? Global::InformationUrl() + "#Info" : Global::InformationPath() + preset;
+    Log::Info(m_Path);
+    m_TragetRtf = m_UIInformation->Inst() ? m_UIInformation->Inst()->FindBelow("WebViewBg") : nullptr;
+    CallWindow();
+    m_IsLoaded = true;
+}
+
+void InformationCtrl::CallWindow() {
+    m_WebView = engine::SceneObject::Make("WebView")->Add<engine::WebView>();
+    m_WebView->OnMessage.Add([](const std::string& message) {
+        static const std::regex openUrl(R"(^OpenURL\((.+)\)$)");
+        std::smatch address;
+        if (std::regex_match(message, address, openUrl)) engine::Device::OpenUrl(address[1]);
+    });
+    m_WebView->Load(m_Path);
+    m_WebView->ScreenMargins(GetMargins());
+    m_WebView->Visible(true);
+}
+
+engine::WebView::Margins InformationCtrl::GetMargins() const {
+    if (!m_TragetRtf || !m_FitRtf) return {};
+    auto safe = engine::Device::SafeArea();
+    auto at = m_TragetRtf->Place().Parts().AnchoredPosition, size = m_TragetRtf->Place().Size(), fit = m_FitRtf->Place().Size();
+    if (fit.x <= 0 || fit.y <= 0) return {};
+    if (safe.x > 0 || safe.y > 0) at = {at.x + safe.x + 50, at.y + safe.y + 50};
+    float sx = safe.width / fit.x, sy = safe.height / fit.y;
+    return {static_cast<int>(at.x * sx), static_cast<int>(sy * (fit.y - (at.y + size.y * m_SafeAreaRatio))),
+            static_cast<int>(sx * (fit.x - (at.x + size.x * m_SafeAreaRatio))), static_cast<int>(at.y * sy)};
+}
+
+void InformationCtrl::Update() {
+    if (!m_IsLoaded || m_IsEnd) return;
+    if (std::exchange(m_Is1stUpdate, false)) {
+        if (m_WebView) m_WebView->Visible(true);
+        m_UIInformation->SetActive(true);
+    }
+    if (m_UIInformation->Ctrl() && !m_UIInformation->Ctrl()->IsClick()) return;
+    if (m_WebView) m_WebView->Visible(false);
+    m_UIInformation->SetActive(false);
+    m_IsEnd = true;
+}
+
+}  // namespace OutGame

@@ -1,0 +1,209 @@
+#include "system/BootSequence.h"
+
+#include "assets/AssetBundleManager.h"
+#include "core/CommonUtil.h"
+#include "core/GameUtil.h"
+#include "core/ServiceEndStatus.h"
+#include "core/Settings.h"
+#include "engine/Device.h"
+#include "engine/Scene3D.h"
+#include "engine/TextUtil.h"
+#include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/login.h"
+#include "player/localsave/LocalSave.h"
+#include "system/LocalPushMgr.h"
+#include "system/Scenes.h"
+#include "system/SoundMgr.h"
+#include "system/SystemScreen.h"
+#include "system/SystemSetting.h"
+#include "system/TutorialMgr.h"
+
+using AssetBundles::Manager::AssetBundleManager;
+using engine::NextFrame;
+using engine::Routine;
+
+DESCRIBE(BootSequence) {
+    FIELD(m_AccessDropdown).None();
+    FIELD(m_TutorialSettigDropdown).None();
+    FIELD(m_ServiceStatusDropdown).None();
+    FIELD(m_OkBtn).None();
+    FIELD(m_DeleteBtn).None();
+    FIELD(m_SettingOpenObj).None();
+    FIELD(m_OtherSettingObj).None();
+    FIELD(m_ConnectingObj).None();
+    FIELD(m_Msg).None();
+    FIELD(m_DebugModeToggle).None();
+    FIELD(m_TutorialToggle).None();
+    FIELD(m_UserNameInputField).None();
+    METHOD(OnDropdownChange);
+    METHOD(OnTutorialToggle);
+    METHOD(OnClickOk);
+    METHOD(OnClickDelete);
+    METHOD(OnClickOpenSetting);
+    METHOD(OnClickTutorialSetting);
+    METHOD(OnClickUserNameSetting);
+    METHOD(OnClickSettingClose);
+    METHOD(OnServiceStatusDropdownChange);
+}
+
+// The server that reviewers of the app play on. The Offline client takes its archives from there.
+static std::string ReviewResourceServer() { return Settings::Get("review_resource_server", "https://review.invalid/"); }
+
+std::string BootSequence::GetResourceDirPrefix(AccessPoint point) {
+    using enum AccessPoint;
+    switch (point) {
+        case Stg: return "STG";
+        case AppleTest: return "APP";
+        case Production: return "MST";
+        case Offline:
+        case Test:
+        case Dev:
+        case Dev2:
+        case Dev3:
+        case Dev4: return "TST";
+        default: Log::Error("Invalid AccessPoint:", point); return "TST";
+    }
+}
+
+void BootSequence::OnCreate() {
+    LoadingScreen::ForceReset();
+    SystemSetting::m_IsDebugMode = false;
+    Log::SetEnabled(false);
+    if (!s_IsInitialized) {
+        LocalSave::I()->Init();
+        PushNotificationHandler::Init();
+        LocalPushMgr::I()->Init();
+    }
+    if (auto camera = engine::Camera::Main()) camera->BackgroundColor = {0, 0, 0, 1};
+    HidePanel();
+    m_State = State::ChangeScene;
+    GameNetworkMgr::I()->CrntAccessPoint(GameNetworkMgr::DefaultAccessPoint());
+}
+
+void BootSequence::OnStart() { StartRoutine(Start()); }
+
+Routine BootSequence::Start() {
+    SetStepMsg("SystemScreen");
+    co_await SystemScreen::I()->InitAsync();
+    co_await InitAsync();
+}
+
+// Each step that fails has told the player, and leads to the title.
+Routine BootSequence::InitAsync() {
+    m_IsFailed = false;
+    IsConnenting = true;
+    GameNetworkMgr::I()->IsAppleTestFromProduction(false);
+    co_await GetDomain();
+    if (m_IsFailed) co_return;
+    co_await InitAssetBundle();
+    if (m_IsFailed) co_return;
+    SetStepMsg("Param");
+    while (true) {
+        co_await GameDataMgr::I()->InitAsync();
+        if (GameDataMgr::I()->IsInitialized()) break;
+        co_await AskRetry();
+        if (m_IsFailed) co_return;
+    }
+    LocalSave::I()->ApplyAll();
+    SetStepMsg("Sound");
+    co_await Sound::SoundMgr::I()->InitAsync();
+    SetStepMsg("");
+    IsConnenting = false;
+    m_IsInit = s_IsInitialized = true;
+}
+
+void BootSequence::ChangeSceneByFailedToBoot() {
+    m_IsFailed = true;
+    IsConnenting = false;
+    Scenes::Load("Title");
+}
+
+void BootSequence::SetStepMsg(const std::string& text) {
+    if (m_Msg) m_Msg->Text = text.empty() ? "" : text + " initializing...";
+}
+
+void BootSequence::OnFrame() {
+    if (m_State != State::ChangeScene || !m_IsInit) return;
+    auto* net = GameNetworkMgr::I();
+    if (!net->IsOfflineMode()) TutorialMgr::I()->IsActive(net->IsInitialLogin());
+    else if (m_TutorialToggle) TutorialMgr::I()->IsActive(m_TutorialToggle->IsOn());
+    CommonUtil::ChangeScene("Title", LoadingScreen::DISP_MODE::NONE);
+    m_State = State::End;
+}
+
+// ---- Where the archives come from
+
+Routine BootSequence::GetDomain() {
+    auto* net = GameNetworkMgr::I();
+    AssetBundleManager::ForceUseCacheOnly(false);
+    AssetBundleManager::ForceDownloadManifest(false);
+    if (net->IsOfflineMode()) {
+        std::string root = ReviewResourceServer();
+        AssetBundleManager::DomainRoot(root);
+        AssetBundleManager::StreamingDomain(root + "resources/");
+        AssetBundleManager::ResourceDomain(root + "resources/" + GetResourceDirPrefix(AccessPoint::Test));
+        co_return;
+    }
+    net->RequestLoginGetResourceUrl();
+    while (!net->IsConnected()) {
+        if (net->IsError()) {
+            Log::Error("Failed to get resource url.");
+            ChangeSceneByFailedToBoot();
+            co_return;
+        }
+        co_await NextFrame();
+    }
+    std::string url;
+    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded()) {  // what is on the device has to do
+        url = engine::Device::CacheFolder() + "/";
+        Log::Info("persistentDataPath    :", engine::Device::DataFolder());
+        Log::Info("currentCacheForWriting:", engine::Device::CacheFolder());
+        Log::Info("URL                   :", url);
+        AssetBundleManager::ForceUseCacheOnly(true);
+    } else if (auto& reply = net->ResLoginGetResourceUrl(); reply && reply->result) url = reply->result->resource_url;
+    if (net->IsNeedResourceUpdate()) AssetBundleManager::ForceDownloadManifest(true);
+    if (url.empty()) {
+        Log::Error("Invalid get resource url.");
+        ChangeSceneByFailedToBoot();
+        co_return;
+    }
+    AccessPoint point = net->CrntAccessPoint();
+    if (point == AccessPoint::Production && engine::Contains(url, ReviewResourceServer())) {
+        point = AccessPoint::AppleTest;
+        net->IsAppleTestFromProduction(true);
+    }
+    AssetBundleManager::StreamingDomain(url);
+    AssetBundleManager::ResourceDomain(url + GetResourceDirPrefix(point));
+    AssetBundleManager::DomainRoot(engine::ReplaceAll(url, "resources/", ""));
+}
+
+// NO gives the boot up.
+Routine BootSequence::AskRetry() {
+    std::string message = "データのダウンロードができません。\nリトライしますか？";
+    if (SystemSetting::m_IsDebugMode) message += "\n\n" + AssetBundleManager::ServerURL();
+    co_await GameUtil::I()->CommonYesNoWindow(message, {}, SystemScreen::I()->GetCanvas());
+    if (GameUtil::I()->CommonYesNoWindowResult()) co_await engine::Seconds(0.5f);
+    else ChangeSceneByFailedToBoot();
+}
+
+Routine BootSequence::InitAssetBundle() {
+    SetStepMsg("DownloadCRC");
+    while (true) {
+        co_await AssetBundleManager::DownloadCRC();
+        if (AssetBundleManager::IsDownloadedCRC()) break;
+        co_await AskRetry();
+        if (m_IsFailed) co_return;
+    }
+    SetStepMsg("AssetBundle");
+    bool isRetried = false;
+    while (true) {
+        if (auto operation = AssetBundleManager::Initialize()) co_await operation;
+        if (AssetBundleManager::AssetBundleManifestObject()) break;
+        co_await AskRetry();
+        if (m_IsFailed) co_return;
+        isRetried = true;
+    }
+    if (isRetried) co_await GameUtil::I()->CommonOKWindow("データのダウンロードが有効になりました。", {}, SystemScreen::I()->GetCanvas());
+    LocalSave::I()->SaveResourceUpdateDate(GameNetworkMgr::I()->ResourceUpdateDate());
+}

@@ -1,0 +1,211 @@
+// What the title offers for the downloaded data, and its two special modes: a boot that failed, and a service that has ended.
+#include "assets/AssetBundleManager.h"
+#include "assets/DownloadCache.h"
+#include "assets/SimpleComponent.h"
+#include "core/CommonUtil.h"
+#include "core/GameUtil.h"
+#include "engine/TextUtil.h"
+#include "net/GameNetworkMgr.h"
+#include "outgame/OutGameDef.h"
+#include "player/localsave/LocalSave.h"
+#include "system/Scenes.h"
+#include "system/SoundMgr.h"
+#include "system/SystemScreen.h"
+#include "system/TitleDialogs.h"
+#include "system/TitleMain.h"
+#include "system/ZelkDevice.h"
+#include "ui/base/CanvasCtrl.h"
+#include "ui/dialogs/UILoading.h"
+
+using AssetBundles::Manager::AssetBundleManager;
+using engine::NextFrame;
+using engine::Routine;
+using Sound::SoundMgr;
+using UICommon::CanvasCtrl;
+using UICommon::UIInitialAgreeDialog;
+using UICommon::UIServiceCloseDialog;
+
+namespace OutGame {
+
+// Archives that come and go with events, or are loaded when they are heard.
+bool TitleMain::IsFullDownloadTarget(const std::string& path) {
+    for (const char* part : {"scene/", "pfb_eve_", "pfb_qst_", "_stageparam_", "_banner_", "kaijumarket_news", "bgm", "vc_pnavi_", "pfb_snd_CutScene_"})
+        if (engine::Contains(path, part)) return false;
+    return true;
+}
+
+Routine TitleMain::ClearCache() {
+    auto* dialogs = GameUtil::I();
+    co_await dialogs->CommonYesNoWindow("UI/Title/pfb_ui_Title_Cache_caution",
+                                        "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。", ref_CanvasCtrl, {});
+    if (dialogs->CommonYesNoWindowResult()) {
+        LocalSave::I()->DownloadedCRC_DeleteAll();
+        bool isCleared = DownloadCache::Clear();
+        co_await dialogs->CommonOKWindow("UI/Title/pfb_ui_Title_Cache_result",
+                                         isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。", ref_CanvasCtrl, {});
+    }
+    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
+}
+
+Routine TitleMain::FullDownload() {
+    auto* dialogs = GameUtil::I();
+    u64 size = AssetBundleManager::GetFullDownloadSize(true) / 1048576 + 1;
+    co_await dialogs->CommonYesNoWindow(
+        "UI/Title/pfb_ui_Title_DL_caution",
+        Str("全てのデータをダウンロードすることで、\nより快適にゲームを遊ぶことができます。\n\nデータサイズ：", size,
+            "MB\nダウンロードを行いますか？\n\n<color=red>※通信環境の良いところで通信を行ってください。\nデータが破損する場合があります。\n"
+            "※Wi-Fi環境でのダウンロードを推奨いたします。</color>"),
+        ref_CanvasCtrl, {});
+    if (dialogs->CommonYesNoWindowResult()) {
+        u64 free = static_cast<u64>(std::max<s64>(0, ZelkDevice::I()->storageAvailableMbAssetBundle()));
+        if (free < size)
+            co_await dialogs->CommonOKWindow(Str("ストレージの空き容量が足りません。\n\nデータサイズ：", size, "MB\n空き容量：", free, "MB"), ref_CanvasCtrl, {});
+        else {
+            std::vector<std::string> names;
+            for (auto& name : AssetBundleManager::AllArchiveNames())
+                if (IsFullDownloadTarget(name) && AssetBundleManager::IsNeedDownload(name)) names.push_back(name);
+            co_await EachArchive(names, true, "一括ダウンロードが完了しました。");
+        }
+    }
+    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
+}
+
+Routine TitleMain::ExtendCacheExpiration() {
+    co_await GameUtil::I()->CommonYesNoWindow(
+        "UI/Title/pfb_ui_Title_CacheExpiration",
+        "最後に読み込みを行ってから150日以上読み込まれなかったデータは、キャッシュから削除されます。\n\n"
+        "データがキャッシュから削除されると2度と復元する事は出来ず、\nそのデータを見る事ができなくなります。\n\n"
+        "キャッシュ延長を行う事で、その期限を150日延長する事が出来ます。\n\nキャッシュ延長を行いますか？",
+        ref_CanvasCtrl, {});
+    if (GameUtil::I()->CommonYesNoWindowResult()) {
+        std::vector<std::string> names;
+        for (auto& name : AssetBundleManager::AllArchiveNames())
+            if (IsFullDownloadTarget(name)) names.push_back(name);
+        AssetBundleManager::MarkAsUsedToManifest();
+        co_await EachArchive(names, false, "キャッシュの期限延長が完了しました。");
+    }
+    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
+}
+
+Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, std::string doneMessage) {
+    auto screen = SimpleComponent<UICommon::UILoading>::Make();
+    co_await screen->LoadAsyncWait("UI/Common/Load/pfb_ui_Load_bg");
+    auto progress = screen->Ctrl();
+    if (progress) {
+        ref_CanvasCtrl->MediateAttach(screen->Inst(), CanvasCtrl::PRIORTY_GROUP::TOP);
+        screen->SetActive(true);
+        progress->InitProgress(static_cast<int>(names.size()));
+        progress->StartDisp(false, false);
+    }
+    bool isCanceled = false;
+    m_IsBackKey = SystemScreen::I()->IsBackKey();
+    for (auto& name : names) {
+        if (m_IsBackKey || (progress && progress->IsCancel())) {
+            SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+            co_await GameUtil::I()->CommonYesNoWindow("キャンセルしますか？", ref_CanvasCtrl, {});
+            isCanceled = GameUtil::I()->CommonYesNoWindowResult();
+            if (isCanceled) break;
+            if (progress) progress->ClearInput();
+            co_await NextFrame();
+            m_IsBackKey = false;
+        }
+        if (isDownload) co_await DownloadArchive(name);
+        else AssetBundleManager::MarkAsUsedToCache(name);
+        if (progress) progress->IncProgress();
+        co_await NextFrame();
+        m_IsBackKey |= SystemScreen::I()->IsBackKey();
+    }
+    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+    screen->SetActive(false);
+    screen->Dispose();
+    co_await GameUtil::I()->CommonOKWindow(isCanceled ? "キャンセルしました。" : doneMessage, ref_CanvasCtrl, {});
+}
+
+Routine TitleMain::DownloadArchive(std::string name) {
+    AssetBundleManager::MarkAsUsedToManifest();
+    PrefabLoader loader;
+    loader.LoadAsync(name);
+    while (!loader.IsDone()) {
+        co_await NextFrame();
+        m_IsBackKey |= SystemScreen::I()->IsBackKey();
+    }
+    loader.OnLoadEnd();
+    while (SystemScreen::I()->IsDowloadError()) co_await NextFrame();  // the overlay tells the player and ends the game
+}
+
+// ---- Special modes
+
+Routine TitleMain::BootError() {
+    auto* dialogs = GameUtil::I();
+    co_await dialogs->CommonYesNoWindow("データのダウンロードができません。\n\nアプリを再起動しますか？", ref_CanvasCtrl, {});
+    if (dialogs->CommonYesNoWindowResult()) {
+        Scenes::Load("BootSequence");
+        co_return;
+    }
+    co_await dialogs->CommonYesNoWindow("アプリを終了しますか？", ref_CanvasCtrl, {});
+    if (dialogs->CommonYesNoWindowResult()) engine::Device::Quit();
+    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
+}
+
+Routine TitleMain::ServiceClose() {
+    using Btn = UIServiceCloseDialog::BTN_KIND;
+    auto top = ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::TOP);
+    m_ServiceCloseDialog = SimpleComponent<UIServiceCloseDialog>::Make();
+    co_await m_ServiceCloseDialog->LoadAsyncWait("UI/Menu/Window/pfb_ui_Menu_Window_ServiceClose", top);
+    auto dialog = m_ServiceCloseDialog->Ctrl();
+    if (!dialog) {
+        Log::Error("読み込みに失敗");
+        m_State.Set(SCREEN_STATE::MAIN__UPDATE);
+        co_return;
+    }
+    dialog->Init(GameNetworkMgr::I()->ResLogin());
+    m_ServiceCloseDialog->SetActive(true);
+    dialog->InWindow();
+    std::string nextScene;
+    for (bool isEnd = false; !isEnd; co_await NextFrame()) {
+        Btn button = dialog->GetClickBtn();
+        if (button == Btn::NONE) continue;
+        bool isScene = button == Btn::TO_DIORAMA || button == Btn::TO_LIBRARY;
+        SoundMgr::I()->PlaySystemSE(isScene ? SoundMgr::SYSTEM_SE::DECIDE : SoundMgr::SYSTEM_SE::SELECT);
+        if (isScene) {
+            if (!LocalSave::I()->IsOfflineModePermission()) co_await TermsServiceAgree();
+            isEnd = LocalSave::I()->IsOfflineModePermission();
+            if (isEnd) nextScene = button == Btn::TO_DIORAMA ? OutGameDef::SCENE__DIORAMA_TOP : OutGameDef::SCENE__KAIJU_LIBRARY;
+        } else if (button == Btn::OK) isEnd = true;
+        else dialog->CopyText(button);
+    }
+    m_ServiceCloseDialog->SetActive(false);
+    m_ServiceCloseDialog->Dispose();
+    m_ServiceCloseDialog = nullptr;
+    m_State.Set(nextScene.empty() ? SCREEN_STATE::MAIN__UPDATE : SCREEN_STATE::NONE);
+    if (!nextScene.empty()) CommonUtil::ChangeScene(nextScene, LoadingScreen::DISP_MODE::TIPS_NORMAL);
+}
+
+// Asked once on a device.
+Routine TitleMain::TermsServiceAgree() {
+    using Btn = UIInitialAgreeDialog::BTN_KIND;
+    auto holder = SimpleComponent<UIInitialAgreeDialog>::Make();
+    co_await holder->LoadAsyncWait("UI/Title/pfb_ui_Title_Law_Offline", ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::TOP));
+    auto dialog = holder->Ctrl();
+    if (!dialog) {
+        Log::Error("読み込みに失敗");
+        co_return;
+    }
+    holder->SetActive(true);
+    dialog->InWindow();
+    dialog->SetBtnInteractable(Btn::YES, false);  // until the terms were opened
+    Btn button = Btn::NONE;
+    while (button != Btn::YES && button != Btn::NO) {
+        co_await NextFrame();
+        button = dialog->GetClickBtn();
+        if (button != Btn::TERMS_OF_SERVICE) continue;
+        SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+        dialog->SetBtnInteractable(Btn::YES, true);
+    }
+    if (button == Btn::YES) LocalSave::I()->SetOfflineModePermission();
+    SoundMgr::I()->PlaySystemSE(button == Btn::YES ? SoundMgr::SYSTEM_SE::DECIDE : SoundMgr::SYSTEM_SE::CANCEL);
+    holder->SetActive(false);
+    holder->Dispose();
+}
+
+}  // namespace OutGame

@@ -1,0 +1,35 @@
+#include "ui/rewards/UIItemReceiveWindow.h"
+
+#include "core/CommonUtil.h"
+#include "core/GameUtil.h"
+#include "ui/widgets/UIIconPreset.h"
+
+namespace UICommon {
+
+DESCRIBE(UIItemReceiveWindow) {
+    FIELD(ref_BtnList).Entries<BTN_KIND>();
+    FIELD(m_Title);
+    FIELD(m_IconBase);
+    FIELD(m_IconPos);
+    FIELD(m_RewardName);
+}
+
+void UIItemReceiveWindow::SetDispData(const Shared<DispData>& dispData) {
+    static constexpr std::array<const char*, 3> s_TitleName = {"ミッション達成", "プレゼント取得", ""};  // DispType
+    if (!dispData) return Log::Error("表示データがない");
+    CommonUtil::SetText(m_Title, s_TitleName.at(static_cast<size_t>(dispData->m_DispType)));
+    GameUtil::I()->DestroyObject(m_IconObj);
+    m_IconObj = m_IconBase->Make(dispData.get(), m_IconPos, -1);
+    if (!m_IconObj) return Log::Error("アイコン作成に失敗:", dispData->m_RewardType);
+    std::string name = GameUtil::I()->GetRewerdItemName(dispData->m_RewardType, dispData->m_VariableId);
+    if (m_RewardName) m_RewardName->SetText(CommonUtil::ReplaceLineBreak(name, false));
+}
+
+engine::Ref<engine::SceneObject> UIItemReceiveWindow::GetBtnObj(BTN_KIND kind) const {
+    auto i = static_cast<size_t>(kind);
+    if (i < ref_BtnList.size()) return ref_BtnList[i];
+    Log::Error("BTN_KINDとボタンオブジェクトの配列数がおかしい");
+    return {};
+}
+
+}  // namespace UICommon

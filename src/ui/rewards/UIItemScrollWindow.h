@@ -1,0 +1,40 @@
+// Lists several rewards as icons, with a message and two buttons. Equal rewards share one icon and add up; each kaiju has
+// its own.
+#pragma once
+#include "ui/base/UIWindowBase.h"
+#include "ui/rewards/RewardRecord.h"
+
+namespace UICommon {
+
+class LineupContent;
+class UIIconPresetReward;
+
+class UIItemScrollWindow : public UIWindowBase {
+    COMPONENT(UIItemScrollWindow, UIWindowBase)
+    MEMBER_ENUM(DispType, Mission = 0, Present, DnaExtraction, SkillEggGenerator, Num)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, NO, YES, NUM)
+    using DispCellData = RewardRecord;
+    struct DispData {
+        DispType m_DispType = DispType::Mission;
+        List<Shared<DispCellData>> m_DispCellList;
+    };
+
+    void SetDispData(const Shared<DispData>& dispData);
+    void SetMessage(const std::string& message);
+    void SetBtnDisp(BTN_KIND kind, bool is_disp) { SetBtnActive(Idx(kind), is_disp); }
+    void SetBtnTextChange(BTN_KIND kind, const std::string& text);
+    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    void Clear();
+    void OnCreate() override;
+
+    engine::Ref<UIIconPresetReward> ref_IconPreset;
+    engine::Ref<engine::Label> m_Message;
+    engine::Ref<LineupContent> ref_Content;
+    engine::Ref<engine::Image> ref_ScrlDispArea;
+
+private:
+    engine::Ref<engine::SceneObject> CreateIcon(const DispCellData& cellData);
+    std::vector<engine::Ref<engine::SceneObject>> m_ObjList;
+};
+
+}  // namespace UICommon

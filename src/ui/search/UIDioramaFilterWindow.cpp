@@ -1,0 +1,62 @@
+#include "ui/search/UIDioramaFilterWindow.h"
+
+namespace UICommon {
+namespace {
+
+constexpr const char* s_FirstChar[] = {"ア", "カ", "サ", "タ", "ナ", "ハ", "マ", "ヤ", "ラ", "ワ", "A-Z", "漢字"};  // FilterName
+constexpr const char* s_FilterStr[] = {"荒野", "都市", "草原", "雪原", "火山", "夕方", "夜",  // FilterDioramaCategory
+                                       "ステージエフェクト", "攻撃エフェクト", "ヒットエフェクト", "その他", "宇宙"};
+
+}  // namespace
+
+DESCRIBE(UIDioramaFilterWindow) { FIELD(m_FilterBtn); }
+
+std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices() {
+    std::vector<Choice> choices;
+    auto categories = [&](std::initializer_list<FilterDioramaCategory> list) {
+        for (auto c : list) choices.push_back({s_FilterStr[Idx(c)], &m_FilterData.m_IsDiorama[static_cast<size_t>(c)]});
+    };
+    using enum FilterDioramaCategory;
+    switch (m_SelectType) {
+        case DioramaItemType::Character:
+            for (size_t i = 0; i < std::size(s_FirstChar); ++i) choices.push_back({s_FirstChar[i], &m_FilterData.m_IsName[i]});
+            break;
+        case DioramaItemType::Base:
+        case DioramaItemType::Object: categories({Wilderness, City, Grassland, Snowfield, Volcano, Space, Nightfall, Night, Other}); break;
+        case DioramaItemType::Effect: categories({StageEffect, AttackEffect, HitEffect, Other}); break;
+        default: break;
+    }
+    return choices;
+}
+
+void UIDioramaFilterWindow::Init(const ::FilterData& data, DioramaItemType type) {
+    m_FilterData = data;
+    m_SelectType = type;
+    auto choices = Choices();
+    for (size_t i = 0; i < m_FilterBtn.size(); ++i) {
+        auto& button = m_FilterBtn[i];
+        if (!button) continue;
+        button->ResetButtonAction();
+        button->Owner().SetActive(i < choices.size());
+        if (i >= choices.size()) continue;
+        button->Init(choices[i].m_Text);
+        button->SetBttonAction([this, i] { OnClickFilter(static_cast<int>(i)); });
+    }
+    Refresh();
+    m_Btns.Clear();
+}
+void UIDioramaFilterWindow::Refresh() {
+    auto choices = Choices();
+    for (size_t i = 0; i < choices.size() && i < m_FilterBtn.size(); ++i)
+        if (m_FilterBtn[i]) m_FilterBtn[i]->SwitchBtn(*choices[i].m_Flag ? UISearchBtn::BtnType::On : UISearchBtn::BtnType::Off);
+}
+void UIDioramaFilterWindow::OnClickFilter(int idx) {
+    PlaySelectSE();
+    auto choices = Choices();
+    if (idx < 0 || static_cast<size_t>(idx) >= choices.size()) return;
+    bool& flag = *choices[static_cast<size_t>(idx)].m_Flag;
+    flag = !flag;
+    Refresh();
+}
+
+}  // namespace UICommon

@@ -1,0 +1,31 @@
+// The sort and filter control above a list: shows how the list is sorted, and tells for a frame what was tapped.
+#pragma once
+#include "engine/Graphics.h"
+#include "ui/base/ButtonLatch.h"
+#include "ui/search/SearchTypes.h"
+
+namespace UICommon {
+
+class UISearchTopBtn : public engine::Component {
+    COMPONENT(UISearchTopBtn, engine::Component)
+    MEMBER_ENUM(BtnKind, Filter = 0, Sort, Order, Num)
+
+    void SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool isFilter);
+    bool IsTrigBtn(BtnKind kind) const { return m_Latch.IsTrig(kind); }
+
+    void OnClickFilter() { Press(BtnKind::Filter); }
+    void OnClickSort() { Press(BtnKind::Sort); }
+    void OnClickOrder() { Press(BtnKind::Order); }
+    void OnCreate() override { m_Latch.Clear(); }
+    void OnLateFrame() override { m_Latch.Update(); }
+
+    engine::Ref<engine::Label> m_SortText;
+    std::array<engine::Ref<engine::SceneObject>, static_cast<size_t>(SortOrder::Num)> m_OrderObj;  // the marks
+    engine::Ref<engine::SceneObject> m_FilterOnObj;
+
+private:
+    void Press(BtnKind kind);
+    ButtonLatch<BtnKind> m_Latch;
+};
+
+}  // namespace UICommon

@@ -1,0 +1,46 @@
+#include "ui/search/UISearchWindow.h"
+
+#include "system/SoundMgr.h"
+#include "system/SystemScreen.h"
+
+namespace UICommon {
+namespace {
+
+using SYSTEM_SE = Sound::SoundMgr::SYSTEM_SE;
+void PlaySE(SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
+
+}  // namespace
+
+DESCRIBE(UISearchWindow) {
+    METHOD(OnClickOk).Button();
+    METHOD(OnClickReset).Button();
+    METHOD(OnClickClose).Button();
+    METHOD(OnClickSwitch).Button();
+    d.Blocker();
+}
+
+bool UISearchWindow::IsClosedByBackKey() const { return SystemScreen::I()->IsBackKeyWithoutTutorial(); }
+bool UISearchWindow::IsTrigBtn(BtnKind type) const {
+    if (type != BtnKind::Close || !IsClosedByBackKey()) return m_Btns.IsTrig(type);
+    PlaySE(SYSTEM_SE::CANCEL);
+    return true;
+}
+void UISearchWindow::OnClickOk() {
+    PlaySE(SYSTEM_SE::DECIDE);
+    m_Btns.Press(BtnKind::Ok);
+}
+void UISearchWindow::OnClickReset() {
+    PlaySE(SYSTEM_SE::SELECT);
+    m_Btns.Press(BtnKind::Reset);
+}
+void UISearchWindow::OnClickClose() {
+    PlaySE(SYSTEM_SE::CANCEL);
+    m_Btns.Press(BtnKind::Close);
+}
+void UISearchWindow::OnClickSwitch() {
+    PlaySE(SYSTEM_SE::SELECT);
+    m_Btns.Press(BtnKind::Filter);
+}
+void UISearchWindow::PlaySelectSE() { PlaySE(SYSTEM_SE::SELECT); }
+
+}  // namespace UICommon

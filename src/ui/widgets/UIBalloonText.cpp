@@ -1,0 +1,34 @@
+#include "ui/widgets/UIBalloonText.h"
+
+#include "core/enums/EventType.h"
+#include "engine/Canvas.h"
+#include "net/GameNetworkMgr.h"
+#include "outgame/OutGameDef.h"
+
+namespace UICommon {
+
+DESCRIBE(UIBalloonText) {
+    d.Needs<engine::CanvasGroup>();
+    FIELD(ref_Title);
+    FIELD(ref_Period);
+}
+
+void UIBalloonText::SetUserEventData(const User::EventData& data) {
+    auto type = static_cast<size_t>(Idx(data.m_EventType));
+    if (data.m_EventType <= EventType::Trial || type >= std::size(OutGameDef::S_EVENT_POS_LIST)) return;
+    m_EventData = data;
+    SetEventText(OutGameDef::S_EVENT_POS_LIST[type]);
+    SetPeriod(data.m_IsPeriodDisplay ? "期間:" + data.m_StartDate.Format("MM/dd") + "～" + data.m_EndDate.Format("MM/dd HH:mm") + "まで" : "");
+}
+void UIBalloonText::SetEventText(const std::string& text) {
+    if (ref_Title) ref_Title->SetText(text);
+}
+void UIBalloonText::SetPeriod(const std::string& text) {
+    if (ref_Period) ref_Period->SetText(text);
+}
+bool UIBalloonText::IsInEventPiriod() const {
+    DateTime now = GameNetworkMgr::I()->GetDateTimeNow();
+    return m_EventData.m_EventType != EventType::None && m_EventData.m_StartDate <= now && now <= m_EventData.m_EndDate;
+}
+
+}  // namespace UICommon

@@ -1,0 +1,208 @@
+#include "ui/widgets/UIOptionWindow.h"
+
+#include "core/CommonUtil.h"
+#include "core/ServiceEndStatus.h"
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/account.h"
+#include "player/UserParam.h"
+#include "player/localsave/LocalSave.h"
+#include "system/SoundMgr.h"
+#include "system/SystemScreen.h"
+#include "system/SystemSetting.h"
+
+using engine::Label;
+using engine::Ref;
+using engine::Slider;
+using engine::Toggle;
+using Sound::SoundMgr;
+using Item = LocalSave::Item;
+
+namespace UICommon {
+namespace {
+
+void Show(const Ref<Label>& text, float volume) { CommonUtil::SetNumberText(text, static_cast<int>(volume * 100)); }
+bool IsOn(const Ref<Toggle>& toggle) { return toggle && toggle->IsOn(); }
+void ShowLabel(const Ref<Toggle>& toggle) {
+    if (auto label = toggle ? toggle->Owner().GetBelow<Label>(true) : Ref<Label>()) label->Text = toggle->IsOn() ? "ON" : "OFF";
+}
+
+}  // namespace
+
+DESCRIBE(UIOptionWindow) {
+    FIELD(m_Slider_Sound_BGM);
+    FIELD(m_Slider_Sound_SE);
+    FIELD(m_Slider_Sound_Voice);
+    FIELD(m_Text_Sound_BGM);
+    FIELD(m_Text_Sound_SE);
+    FIELD(m_Text_Sound_Voice);
+    FIELD(m_Radio_Quality);
+    FIELD(m_Toggle_Attack);
+    FIELD(m_Toggle_ForceViewDemo);
+    FIELD(m_Toggle_PreparePhase);
+    FIELD(m_Toggle_Push_Stamina);
+    FIELD(m_Toggle_Push_Reserve);
+    FIELD(m_Toggle_Push_WatchEnd);
+    FIELD(m_Toggle_Push_BidOutside);
+    FIELD(m_Toggle_Push_BidWin);
+    FIELD(m_Toggle_Push_BidAdvance);
+    FIELD(m_Toggle_Push_DueDate);
+    METHOD(OnButton_Close).Button();
+    METHOD(OnSlider_Sound_BGM).On("OnChange", "m_Slider_Sound_BGM");
+    METHOD(OnSlider_Sound_SE).On("OnChange", "m_Slider_Sound_SE");
+    METHOD(OnSlider_Sound_Voice).On("OnChange", "m_Slider_Sound_Voice");
+    METHOD(OnToggle_Attack).On("OnChange", "m_Toggle_Attack");
+    METHOD(OnToggle_ForceViewDemo).On("OnChange", "m_Toggle_ForceViewDemo");
+    METHOD(OnToggle_PreparePhase).On("OnChange", "m_Toggle_PreparePhase");
+    METHOD(OnToggle_Push_Stamina).On("OnChange", "m_Toggle_Push_Stamina");
+    METHOD(OnToggle_Push_Reserve).On("OnChange", "m_Toggle_Push_Reserve");
+    METHOD(OnToggle_Push_WatchEnd).On("OnChange", "m_Toggle_Push_WatchEnd");
+    METHOD(OnToggle_Push_BidOutside).On("OnChange", "m_Toggle_Push_BidOutside");
+    METHOD(OnToggle_Push_BidWin).On("OnChange", "m_Toggle_Push_BidWin");
+    METHOD(OnToggle_Push_BidAdvance).On("OnChange", "m_Toggle_Push_BidAdvance");
+    METHOD(OnToggle_Push_DueDate).On("OnChange", "m_Toggle_Push_DueDate");
+    d.Blocker();
+}
+
+bool UIOptionWindow::IsNetworkActive() { return !ServiceEndStatus::IsServiceEnded() && !ServiceEndStatus::IsRefundEnded(); }
+std::array<Ref<Toggle>, 6> UIOptionWindow::ServerToggles() const {
+    return {m_Toggle_Push_Reserve, m_Toggle_Push_WatchEnd, m_Toggle_Push_BidOutside, m_Toggle_Push_BidWin, m_Toggle_Push_BidAdvance,
+            m_Toggle_Push_DueDate};
+}
+
+bool UIOptionWindow::Init() {
+    if (!std::exchange(m_IsRegistered, true)) {
+        m_State.Add(STATE::CONTROL, [this] { State_Control(); });
+        m_State.Add(STATE::SAVE, [this] { State_Save(); });
+        m_State.Add(STATE::END, [] {});
+    }
+    m_IsInit = true;
+    m_State.Set(STATE::CONTROL, 0, true);
+
+    auto* sound = SoundMgr::I();
+    auto* save = LocalSave::I();
+    auto volume = [](const Ref<Slider>& slider, const Ref<Label>& text, float value) {
+        if (slider) slider->Value(value);
+        Show(text, value);
+    };
+    m_IsSetting = true;
+    volume(m_Slider_Sound_BGM, m_Text_Sound_BGM, sound->GetBGMVolumeSetting());
+    volume(m_Slider_Sound_SE, m_Text_Sound_SE, sound->GetSEVolumeSetting());
+    volume(m_Slider_Sound_Voice, m_Text_Sound_Voice, sound->GetVoiceVolumeSetting());
+    bool isActive = IsNetworkActive();
+    SetToggle(m_Toggle_Attack, !SystemSetting::m_IsCutSceneSkip);
+    SetToggle(m_Toggle_ForceViewDemo, save->GetInt(Item::Option_ForceViewDemo) != 0);
+    SetToggle(m_Toggle_PreparePhase, save->GetInt(Item::Option_PreparePhase) != 0);
+    SetToggle(m_Toggle_Push_Stamina, isActive && save->GetInt(Item::Option_Push_Stamina) != 0);
+    if (m_Toggle_Push_Stamina) m_Toggle_Push_Stamina->Interactable = isActive;
+    int no = 0;
+    for (auto& toggle : ServerToggles()) {
+        SetToggle(toggle, isActive && User::UserParam::I()->IsPushSetting(static_cast<PushSettingNo>(++no)));
+        if (toggle) toggle->Interactable = isActive;
+    }
+    m_IsSetting = m_IsVolumeChangeSE = m_IsVolumeChangeVoice = false;
+    if (m_Radio_Quality) m_Radio_Quality->SetIndex(Idx(SystemSetting::GraphicQuality));
+    sound->PlayVoice("sv_Navi_OptionTop");
+    return true;
+}
+
+void UIOptionWindow::OnFrame() {
+    if (m_Radio_Quality && m_Radio_Quality->IsChanged(false)) {
+        SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+        SoundMgr::I()->PlayVoice("sv_Navi_OptionQualityChange");
+        int index = m_Radio_Quality->GetCurrentIndex();
+        if (index >= 0 && index < Idx(SystemSetting::Quality::Num)) SystemSetting::GraphicQuality = static_cast<SystemSetting::Quality>(index);
+        else Log::Error("Invalid quality setting :", index);
+    }
+    m_State.Update(engine::Time::DeltaTime());
+}
+
+// ---- While it is open
+
+void UIOptionWindow::State_Control() {
+    if (SystemScreen::I()->IsBackKeyWithoutTutorial()) OnButton_Close();
+    auto& touches = engine::Input::Touches();
+    if (touches.empty() || touches[0].Phase != engine::TouchPhase::Ended) return;
+    if (std::exchange(m_IsVolumeChangeSE, false)) SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+    if (std::exchange(m_IsVolumeChangeVoice, false)) SoundMgr::I()->PlayVoice("sv_Navi_OptionVolumeChange");
+}
+void UIOptionWindow::OnButton_Close() {
+    if (!m_State.Is(STATE::CONTROL)) return;
+    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::CANCEL);
+    m_State.Set(STATE::SAVE, 0, true);
+}
+
+void UIOptionWindow::OnSlider_Sound_BGM() {
+    if (!m_Slider_Sound_BGM || m_IsSetting) return;
+    SoundMgr::I()->ChangeBGMVolumeSetting(m_Slider_Sound_BGM->Value());
+    Show(m_Text_Sound_BGM, SoundMgr::I()->GetBGMVolumeSetting());
+}
+void UIOptionWindow::OnSlider_Sound_SE() {
+    if (!m_Slider_Sound_SE || m_IsSetting) return;
+    float before = SoundMgr::I()->GetSEVolumeSetting();
+    SoundMgr::I()->ChangeSEVolumeSetting(m_Slider_Sound_SE->Value());
+    m_IsVolumeChangeSE |= SoundMgr::I()->GetSEVolumeSetting() != before;
+    Show(m_Text_Sound_SE, SoundMgr::I()->GetSEVolumeSetting());
+}
+void UIOptionWindow::OnSlider_Sound_Voice() {
+    if (!m_Slider_Sound_Voice || m_IsSetting) return;
+    float before = SoundMgr::I()->GetVoiceVolumeSetting();
+    SoundMgr::I()->ChangeVoiceVolumeSetting(m_Slider_Sound_Voice->Value());
+    m_IsVolumeChangeVoice |= SoundMgr::I()->GetVoiceVolumeSetting() != before;
+    Show(m_Text_Sound_Voice, SoundMgr::I()->GetVoiceVolumeSetting());
+}
+
+void UIOptionWindow::SetToggle(const Ref<Toggle>& toggle, bool isOn) {
+    if (toggle) toggle->IsOn(isOn);
+    ShowLabel(toggle);
+}
+void UIOptionWindow::OnToggle(const Ref<Toggle>& toggle) {
+    if (m_IsSetting) return;
+    ShowLabel(toggle);
+    SoundMgr::I()->PlayVoice(IsOn(toggle) ? "sv_Navi_OptionOn" : "sv_Navi_OptionOff");
+}
+void UIOptionWindow::OnToggle_Attack() {
+    OnToggle(m_Toggle_Attack);
+    if (!m_IsSetting) SystemSetting::m_IsCutSceneSkip = !IsOn(m_Toggle_Attack);
+}
+
+// ---- Closing
+
+void UIOptionWindow::Save() {
+    auto* save = LocalSave::I();
+    auto* sound = SoundMgr::I();
+    save->SetValue(Item::Option_VolumeBGM, sound->GetBGMVolumeSetting());
+    save->SetValue(Item::Option_VolumeSE, sound->GetSEVolumeSetting());
+    save->SetValue(Item::Option_VolumeVOICE, sound->GetVoiceVolumeSetting());
+    save->SetValue(Item::Option_ImageQuality, Idx(SystemSetting::GraphicQuality));
+    save->SetValue(Item::Option_AttackScenePlay, SystemSetting::m_IsCutSceneSkip ? 0 : 1);
+    save->SetValue(Item::Option_ForceViewDemo, IsOn(m_Toggle_ForceViewDemo) ? 1 : 0);
+    save->SetValue(Item::Option_PreparePhase, IsOn(m_Toggle_PreparePhase) ? 1 : 0);
+    save->SetValue(Item::Option_Push_Stamina, IsOn(m_Toggle_Push_Stamina) ? 1 : 0);
+    m_IsSent = false;
+    if (IsNetworkActive()) {
+        OrderedMap<PushSettingNo, bool> changed;
+        int no = 0;
+        for (auto& toggle : ServerToggles()) {
+            auto setting = static_cast<PushSettingNo>(++no);
+            if (IsOn(toggle) != User::UserParam::I()->IsPushSetting(setting)) changed.Set(setting, IsOn(toggle));
+        }
+        m_IsSent = !changed.IsEmpty();
+        if (m_IsSent) GameNetworkMgr::I()->RequestPushNoticeSetting(changed);
+    }
+    save->SaveAll();
+}
+
+void UIOptionWindow::State_Save() {
+    auto* net = GameNetworkMgr::I();
+    if (m_State.Is1stUpdate() && m_IsInit) Save();
+    if (IsNetworkActive() && !net->IsConnected() && !net->IsError()) return;
+    auto& answer = net->ResPushNoticeSetting();
+    if (std::exchange(m_IsSent, false) && net->IsConnected() && answer && answer->result)
+        User::UserParam::I()->SetPushSettingList(answer->result->push_notice_setting_list);
+    m_IsInit = false;
+    m_State.Set(STATE::END);
+}
+
+}  // namespace UICommon

@@ -1,0 +1,20 @@
+#include "ApiServer.h"
+
+#include <msgpack.hpp>
+#include <sstream>
+
+#include "engine/TextUtil.h"
+
+std::string ApiServer::LastFields() const {
+    auto all = Requests();
+    if (all.empty() || !all.back().body.starts_with("params=")) return "no request";
+    Text packed = Network::WebRequest::Decipher(all.back().body.substr(7));
+    std::ostringstream out;
+    out << msgpack::unpack(packed.data(), packed.size()).get();
+    std::string text = out.str();
+    std::erase(text, '"');
+    text = engine::ReplaceAll(text, ",", ", ");
+    const std::string common = "device_type:2";  // the last field that all requests have
+    text = text.substr(1, text.size() - 2).substr(text.find(common) + common.size() - 1);
+    return text.starts_with(", ") ? text.substr(2) : text;
+}

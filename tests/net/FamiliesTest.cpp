@@ -1,0 +1,515 @@
+// Every API: what it sends, which codes it leaves to its caller, and what the client answers itself when Offline.
+#include <filesystem>
+
+#include "ApiServer.h"
+#include "engine/Native.h"
+#include "engine/TextUtil.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/DBMission.h"
+#include "masterdata/DBProduct.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/DBTower.h"
+#include "masterdata/DBTutorial.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/MissionCategory.h"
+#include "masterdata/enums/QuestKind.h"
+#include "net/LaboBoardCostType.h"
+#include "net/QuestEndParam.h"
+#include "net/api/account.h"
+#include "net/api/arena.h"
+#include "net/api/chara.h"
+#include "net/api/diorama.h"
+#include "net/api/friend.h"
+#include "net/api/hatch.h"
+#include "net/api/item.h"
+#include "net/api/login.h"
+#include "net/api/market.h"
+#include "net/api/mission.h"
+#include "net/api/present.h"
+#include "net/api/quest.h"
+#include "net/api/shop.h"
+#include "net/api/tower.h"
+#include "player/TeamSet.h"
+#include "player/UserDiorama.h"
+
+using enum ResultCode;
+using Net = GameNetworkMgr;
+
+namespace {
+
+// Seven turns: two kaiju of power, one of speed and one hero of technique were beaten, and nobody was lost.
+Shared<QuestEndParam> SomeBattle() {
+    auto battle = Shared<QuestEndParam>::Make();
+    battle->m_KaijuBreakNum = {9, 2, 0, 1, 0};
+    battle->m_GeldaBreakNum = {9, 0, 1, 0, 0};
+    battle->m_Turn = 7;
+    battle->m_SpAttackNum = 3;
+    battle->m_IsAllSurvive = true;
+    battle->m_ClearTime = 61;
+    battle->m_TotalDamage = 5000;
+    battle->m_EventDamege = 40;
+    return battle;
+}
+std::string Counted(std::initializer_list<std::array<int, 3>> counters) {
+    std::string text;
+    for (auto& [category, reference, value] : counters)
+        text += Str(text.empty() ? "" : ", ", "{category:", category, ", reference_value:", reference, ", value:", value, "}");
+    return "mission_info:[" + text + "]";
+}
+
+User::TeamSet SomeTeams() {
+    User::TeamSet teams;
+    for (auto& team : teams.m_TeamData) team->m_TeamNo = 9;  // the place decides
+    teams.m_TeamData[0]->m_LeaderIdx = 2;
+    teams.m_CurrentTeamNo = 4;
+    return teams;
+}
+std::string EmptyTeams() {
+    std::string text;
+    for (int no = 1; no <= 5; ++no) {
+        text += Str(no == 1 ? "" : ", ", "{team_no:", no, ", team_chara_list:{");
+        for (int member = 1; member <= 4; ++member) text += Str(member == 1 ? "" : ", ", member, ":{user_chara_id:null}");
+        text += Str("}, leader_chara_no:", no == 1 ? 2 : 0, ", user_chara_id:null}");
+    }
+    return text;
+}
+
+struct Api {
+    const char* path;
+    std::function<void(Net&)> call;
+    std::string sent = {};               // its own fields
+    std::vector<ResultCode> codes = {};  // for the caller
+    bool isSilentOffline = false;        // no answer then
+};
+constexpr bool Silent = true;
+const std::vector<ResultCode> FriendCodes = {E1101, E1102, E1103, E1104, E1105, E1106, E1107, E1108};
+
+const std::vector<Api>& Apis() {
+    static const std::vector<Api> all = {
+        {"/login/get_resource_url", [](Net& n) { n.RequestLoginGetResourceUrl(); }, "", {}, Silent},
+        {"/login/nance", [](Net& n) { n.RequestLoginNance(); }, "", {}, Silent},
+        {"/login/login_bonus", [](Net& n) { n.RequestLoginBonus(); }},
+
+        {"/common/get_transaction", [](Net& n) { n.RequestGetTransaction(); }},
+        {"/common/date_line_update", [](Net& n) { n.RequestDateLineUpdate(); }},
+        {"/common/get_banner", [](Net& n) { n.RequestGetBanner(); }},
+        {"/common/set_move_account", [](Net& n) { n.RequestSetMoveAccount("pass"); }, "password:pass", {E1301, E1302, E1306}},
+        {"/common/exec_move_account",
+         [](Net& n) { n.RequestExecMoveAccount(345, "pass"); },
+         "player_code:345, password:pass, platform_user_id:phone 1, ad_id:null",
+         {E9000, E9010, E1305, E1306, E1307, E1308}},
+        {"/account/user_info", [](Net& n) { n.RequestUserInfo(); }},
+        {"/account/name_edit", [](Net& n) { n.RequestNameEdit("怪獣"); }, "user_name:怪獣", {E9003}, Silent},
+        {"/account/profile_edit", [](Net& n) { n.RequestProfileEdit("hello"); }, "user_profile:hello", {E9003}, Silent},
+        {"/account/tutorial_step", [](Net& n) { n.RequestTutorialStep(TutorialStep::Labo, 3); },
+         "tutorial_list:[{tutorial_id:TUTORIAL, target_count:3}]"},
+        {"/account/push_notice_setting",
+         [](Net& n) {
+             OrderedMap<PushSettingNo, bool> settings;
+             settings.Add(PushSettingNo::BidWin, true);
+             settings.Add(PushSettingNo::Reserve, false);
+             n.RequestPushNoticeSetting(settings);
+         },
+         "push_notice_setting_list:[{setting_no:4, is_send:1}, {setting_no:1, is_send:0}]"},
+        {"/account/warning_browsing", [](Net& n) { n.RequestWarningBrowsing(); }},
+
+        {"/present/present_list", [](Net& n) { n.RequestPresentList(); }},
+        {"/present/get_present", [](Net& n) { n.RequestGetPresent({5, 3}); }, "present_get_list:[{present_id:5}, {present_id:3}]", {E0301}},
+        {"/item/item_list", [](Net& n) { n.RequestItemList(); }},
+        {"/item/item_use", [](Net& n) { n.RequestItemUse(7); }, "item_id:7, item_num:1", {E9005}},
+        {"/mission/progress", [](Net& n) { n.RequestMissionProgress(MissionType::None); }, "mission_type:null"},
+        {"/mission/progress", [](Net& n) { n.RequestMissionProgress(MissionType::Daily); }, "mission_type:3"},
+        {"/mission/get_reward", [](Net& n) { n.RequestMissionGetReward({5}); }, "reward_get_list:[{user_mission_id:5}]", {E0701}},
+
+        {"/chara/chara_list", [](Net& n) { n.RequestCharaList(); }},
+        {"/chara/chara_lock", [](Net& n) { n.RequestCharaLock(5, true); }, "is_register:1, user_chara_id:5"},
+        {"/chara/favorite", [](Net& n) { n.RequestFavorite(5); }, "user_chara_id:5"},
+        {"/chara/support", [](Net& n) { n.RequestSupport(5); }, "user_chara_id:5"},
+        {"/chara/edit_user_chara_name",
+         [](Net& n) { n.RequestCharaEditUserCharaName(5, "x"); },
+         "user_chara_id:5, name:x",
+         {E9003},
+         Silent},
+        {"/chara/book_status_list", [](Net& n) { n.RequestBookStatusList(); }},
+        {"/chara/team_list", [](Net& n) { n.RequestTeamList(); }},
+        {"/chara/team_edit",
+         [](Net& n) { n.RequestTeamEdit(SomeTeams()); },
+         "team_info:[" + EmptyTeams() + "], current_team_no:4, arena_offense_team_no:1, arena_defense_team_no:1",
+         {},
+         Silent},
+        {"/chara/compose",
+         [](Net& n) {
+             OrderedMap<u64, u32> items;
+             items.Add(9, 2);
+             items.Add(4, 1);
+             n.RequestCompose(5, {6, 7}, items);
+         },
+         "user_chara_id:5, material_chara:[{user_chara_id:6}, {user_chara_id:7}], material_item:[{item_id:9, use_num:2}, {item_id:4, "
+         "use_num:1}]"},
+        {"/chara/compose", [](Net& n) { n.RequestCompose(5, List<u64>::Empty(), {}); },
+         "user_chara_id:5, material_chara:[], material_item:null"},
+        {"/chara/skill_inherit", [](Net& n) { n.RequestSkillInherit(5, 6, 2); }, "user_chara_id:5, inherit_user_skill_id:6, slot_no:2"},
+        {"/chara/skill_strengthen", [](Net& n) { n.RequestSkillStrengthen(6, 3); }, "user_skill_id:6, strengthen_target_level:3"},
+        {"/chara/sp_attack_strengthen", [](Net& n) { n.RequestSpAttackStrengthen(5, 3); }, "user_chara_id:5, strengthen_target_level:3"},
+        {"/chara/evolution", [](Net& n) { n.RequestEvolution(5, false); }, "user_chara_id:5, use_order_type:1"},
+        {"/chara/evolution", [](Net& n) { n.RequestEvolution(5, true); }, "user_chara_id:5, use_order_type:2"},
+        {"/chara/level_limit_break", [](Net& n) { n.RequestLevelLimitBreak(5); }, "user_chara_id:5", {}, Silent},
+        {"/chara/board_open", [](Net& n) { n.RequestCharaBoardOpen(5, 8, LaboBoardCostType::Cost); },
+         "user_chara_id:5, parameter_board_id:8, cost_type:1"},
+        {"/chara/board_open", [](Net& n) { n.RequestCharaBoardOpen(5, 8, LaboBoardCostType::None); },
+         "user_chara_id:5, parameter_board_id:8, cost_type:2"},
+        {"/chara/element_open", [](Net& n) { n.RequestCharaElementOpen(5, 8, 9, 0, 4); },
+         "user_chara_id:5, element_id:8, free_element_id:9, use_order_type:0, material_user_chara_id:4"},
+        {"/chara/free_element_select",
+         [](Net& n) { n.RequestCharaFreeElementSelect(); },
+         "user_chara_id:0, free_element_id:0, parameter_type:0",
+         {},
+         Silent},
+        {"/chara/free_element_reset",
+         [](Net& n) { n.RequestCharaFreeElementReset(5, 8, 9); },
+         "user_chara_id:5, element_id:8, free_element_id:9",
+         {},
+         Silent},
+        {"/chara/dna_list", [](Net& n) { n.RequestDnaList(); }},
+        {"/chara/dna_extraction", [](Net& n) { n.RequestDnaExtraction({5}); }, "user_chara_info:[{user_chara_id:5}]"},
+        {"/chara/dna_restore", [](Net& n) { n.RequestDnaRestore(106, 50); }, "dna_params:106, dna_value:50", {E0407}},
+        {"/chara/buy", [](Net& n) { n.RequestBuy({5}); }, "buy_chara_list:[{user_chara_id:5}]"},
+
+        {"/hatch/skill_seed_list", [](Net& n) { n.RequestHatchSkillSeedList(); }},
+        {"/hatch/blank_egg_list", [](Net& n) { n.RequestHatchBlankEggList(); }},
+        {"/hatch/set_blank_egg", [](Net& n) { n.RequestHatchSetBlankEgg(0, 5, 6); },
+         "set_blank_egg_list:[{user_skill_seed_id:null, skill_seed_id:5, blank_egg_id:6}]"},
+        {"/hatch/set_blank_egg", [](Net& n) { n.RequestHatchSetBlankEgg(4, 5, 6); },
+         "set_blank_egg_list:[{user_skill_seed_id:4, skill_seed_id:5, blank_egg_id:6}]"},
+        {"/hatch/generate", [](Net& n) { n.RequestHatchGenerate(List<u64>::Empty()); }, "generate_list:[]"},
+        {"/hatch/blank_egg_drop_list", [](Net& n) { n.RequestHatchBlankEggDropList(QuestKind::Tower); }, "kind:7"},
+
+        {"/quest/progress", [](Net& n) { n.RequestQuestProgress(3); }, "kind:3"},
+        {"/quest/support_list", [](Net& n) { n.RequestQuestSupportList(); }},
+        {"/quest/start", [](Net& n) { n.RequestQuestStart(2, 0, 1001, 0, false, {}); },
+         "use_team_no:2, support_user_id:null, quest_id:1001, boost_rate:1, is_rechallenge:0, tower_id:null"},
+        {"/quest/start",
+         [](Net& n) { n.RequestQuestStart(2, 8, 1001, 3, true, 0); },
+         "use_team_no:2, support_user_id:8, quest_id:1001, boost_rate:3, is_rechallenge:1, tower_id:0",
+         {E0601}},
+        {"/quest/commit", [](Net& n) { n.RequestQuestCommit(77); }, "battle_id:77", {E0603}},
+        {"/quest/end", [](Net& n) { n.RequestQuestEnd(77, {1, 1}, List<u64>::Empty(), {}); },
+         "battle_id:77, enemy_list:[{enemy_id:1}, {enemy_id:1}], challenge_list:[], mission_info:null, clear_time:0, total_damage_score:0, "
+         "event_damage_score:0"},
+        {"/quest/end", [](Net& n) { n.RequestQuestEnd(77, List<u64>::Empty(), {8}, SomeBattle()); },
+         "battle_id:77, enemy_list:[], challenge_list:[{quest_challenge_id:8}], " +
+             Counted(
+                 {{33, 1, 2}, {46, 1, 2}, {35, 2, 1}, {33, 3, 1}, {46, 3, 1}, {51, 7, 1}, {32, 0, 3}, {34, 0, 1}, {38, 0, 3}, {52, 0, 1}}) +
+             ", clear_time:61, total_damage_score:5000, event_damage_score:40"},
+        {"/quest/update_remain_hp", [](Net& n) { n.RequestQuestUpdateRemainHp(77, 5); }, "battle_id:77, enemy_remain_hp:5", {}, Silent},
+
+        {"/arena/home", [](Net& n) { n.RequestArenaHome(); }},
+        {"/arena/ranking", [](Net& n) { n.RequestArenaRanking(); }, "", {E1404}},
+        {"/arena/reward_info", [](Net& n) { n.RequestArenaRewardInfo(); }, "", {E1404}},
+        {"/arena/match_pvp", [](Net& n) { n.RequestArenaMatchPvp(); }, "", {E1404}, Silent},
+        {"/arena/check_matching", [](Net& n) { n.RequestArenaCheckMatching(5, 2); }, "matching_user_id:5, match_no:2", {E1404}},
+        {"/arena/start", [](Net& n) { n.RequestArenaStart(5, 2); }, "matching_user_id:5, match_no:2", {E1401, E1404}, Silent},
+        {"/arena/commit", [](Net& n) { n.RequestArenaCommit(77); }, "battle_id:77", {}, Silent},
+        {"/arena/end",
+         [](Net& n) { n.RequestArenaEnd(77, SomeBattle()); },
+         "battle_id:77, " + Counted({{33, 1, 2}, {35, 2, 1}, {33, 3, 1}, {51, 7, 1}, {32, 0, 3}, {34, 0, 1}, {38, 0, 3}, {52, 0, 1}}) +
+             ", clear_time:61, total_damage_score:5000, sp_use_count:3, is_auto_clear:0",
+         {E1406},
+         Silent},
+        {"/arena/giveup",
+         [](Net& n) { n.RequestArenaGiveup(77, {}); },
+         "battle_id:77, sp_use_count:null, is_auto_clear:null",
+         {E0603, E1406},
+         Silent},
+        {"/arena/giveup",
+         [](Net& n) { n.RequestArenaGiveup(77, Shared<QuestEndParam>::Make()); },
+         "battle_id:77, sp_use_count:0, is_auto_clear:0",
+         {E0603, E1406},
+         Silent},
+
+        {"/diorama/home", [](Net& n) { n.RequestDioramaHome(); }},
+        {"/diorama/item_list", [](Net& n) { n.RequestDioramaItemList(); }},
+        {"/diorama/get_detail", [](Net& n) { n.RequestDioramaGetDetail(3); }, "save_data_no:3"},
+        {"/diorama/save",
+         [](Net& n) { n.RequestDioramaSave(3, Shared<User::UserDioramaData>::Make()); },
+         "save_data_no:3, base_diorama_item_id:0, arrangements:null, cameras:null",
+         {},
+         Silent},
+        {"/diorama/copy", [](Net& n) { n.RequestDioramaCopy(3, 4); }, "from_save_data_no:3, to_save_data_no:4", {}, Silent},
+        {"/diorama/name_edit", [](Net& n) { n.RequestDioramaNameEdit(3, "x"); }, "save_data_no:3, diorama_name:x", {E9003}, Silent},
+        {"/diorama/diorama_lock", [](Net& n) { n.RequestDioramaDioramaLock(true, 3); }, "is_register:1, save_data_no:3", {}, Silent},
+        {"/diorama/remove", [](Net& n) { n.RequestDioramaRemove(3); }, "save_data_no:3"},
+
+        {"/friend/friend_list", [](Net& n) { n.RequestFriendList(); }},
+        {"/friend/apply_list", [](Net& n) { n.RequestFriendApplyList(); }},
+        {"/friend/request_list", [](Net& n) { n.RequestFriendRequestList(); }},
+        {"/friend/search", [](Net& n) { n.RequestFriendSearch(345); }, "search_player_code:345", {E1109}},
+        {"/friend/apply", [](Net& n) { n.RequestFriendApply(5); }, "friend_user_id:5", FriendCodes},
+        {"/friend/apply_allow", [](Net& n) { n.RequestFriendApplyAllow(5); }, "friend_user_id:5", FriendCodes},
+        {"/friend/apply_deny", [](Net& n) { n.RequestFriendApplyDeny(5); }, "friend_user_id:5", FriendCodes},
+        {"/friend/request_deny", [](Net& n) { n.RequestFriendRequestDeny(5); }, "friend_user_id:5", FriendCodes},
+        {"/friend/remove", [](Net& n) { n.RequestFriendRemove(5); }, "friend_user_id:5", FriendCodes},
+
+        {"/tower/home", [](Net& n) { n.RequestTowerHome(); }},
+        {"/tower/select_tower", [](Net& n) { n.RequestTowerSelectTower(2); }, "tower_id:2", {}, Silent},
+        {"/tower/mission_point_progress", [](Net& n) { n.RequestTowerMissionPointProgress(); }},
+        {"/tower/get_mission_point_reward", [](Net& n) { n.RequestTowerGetMissionPointReward({4}); },
+         "reward_get_list:[{user_tower_mission_point_reward_id:4}]"},
+
+        {"/shop/product_list", [](Net& n) { n.RequestProductList(); }},
+        {"/shop/product_buy", [](Net& n) { n.RequestProductBuy(5, 1); }, "product_id:5, transaction_id:1"},
+        {"/shop/product_update", [](Net& n) { n.RequestProductUpdate(1); }, "transaction_id:1"},
+        {"/shop/dna_product_buy", [](Net& n) { n.RequestDnaProductBuy(5, 1); }, "dna_product_id:5, transaction_id:1"},
+        {"/shop/dna_product_update", [](Net& n) { n.RequestDnaProductUpdate(1); }, "transaction_id:1"},
+        {"/shop/diorama_product_list", [](Net& n) { n.RequestDioramaProductList(); }},
+        {"/shop/diorama_product_buy", [](Net& n) { n.RequestDioramaProductBuy(5, 1); }, "diorama_product_id:5, transaction_id:1"},
+        {"/shop/trade_shop_list", [](Net& n) { n.RequestTradeShopList(); }},
+        {"/shop/trade_goods_list", [](Net& n) { n.RequestTradeGoodsList({}); }, "trade_shop_id:null"},
+        {"/shop/trade_buy", [](Net& n) { n.RequestTradeBuy(1, 5, 2); }, "trade_shop_goods_id:5, buy_count:2, transaction_id:1"},
+
+        {"/market/goods_list", [](Net& n) { n.RequestGoodsList({}, false, false, true); },
+         "market_goods_id:null, is_admission:0, use_ticket:0"},
+        {"/market/goods_list", [](Net& n) { n.RequestGoodsList(5, true, false, false); },
+         "market_goods_id:5, is_admission:1, use_ticket:0"},
+        {"/market/bid", [](Net& n) { n.RequestBid(5, 300, 1); }, "transaction_id:1, market_goods_id:5, bid_price:300", {E1201}},
+        {"/market/successful_bid", [](Net& n) { n.RequestSuccessfulBid(5, 1); }, "transaction_id:1, market_goods_id:5", {E9002, E1203}},
+        {"/market/cancel", [](Net& n) { n.RequestCancel(5); }, "market_goods_id:5"},
+        {"/market/ranking_list", [](Net& n) { n.RequestRankingList(5, true); }, "market_goods_id:5"},
+        {"/market/add_watch_list", [](Net& n) { n.RequestAddWatchList(5, true); }, "is_register:1, market_goods_id:5"},
+        {"/market/reservation_list", [](Net& n) { n.RequestReservationList(); }},
+        {"/market/reserve", [](Net& n) { n.RequestReserve(106, true); }, "is_register:1, chara_param_id:106"},
+        {"/market/notice_list", [](Net& n) { n.RequestNoticeList(); }},
+        {"/market/announcement", [](Net& n) { n.RequestAnnouncement(); }},
+    };
+    return all;
+}
+
+struct FamiliesTest : ClientTest {
+    GameDataMgr& data = *GameDataMgr::I();
+
+    void SetUp() override {
+        engine::Native::Replace("ZelkDevice.getAndroidId", [](auto&) { return std::string("phone 1"); });
+        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
+        for (auto load :
+             {&GameDataMgr::InitAsync, &GameDataMgr::InitAsync_Diorama, &GameDataMgr::InitAsync_Tower, &GameDataMgr::InitAsync_Arena}) {
+            auto loading = (data.*load)();
+            while (loading.Step()) Frames(1);
+        }
+        ASSERT_TRUE(data.IsInitialized());
+    }
+    std::map<std::string, bool> Slots() const {
+        std::map<std::string, bool> filled;
+#define API(family, name, slot) filled[webif::family::name::Request::url] = bool(net.slot());
+#include "net/Apis.inc"
+#undef API
+        return filled;
+    }
+};
+struct OfflineTest : FamiliesTest {
+    OfflineTest() { net.CrntAccessPoint(AccessPoint::Offline); }
+};
+
+}  // namespace
+
+TEST_F(FamiliesTest, SendWhatTheServerExpects) {
+    for (auto& api : Apis()) {
+        SCOPED_TRACE(api.path);
+        api.call(net);
+        ASSERT_TRUE(Finish());
+        EXPECT_TRUE(net.IsConnected());
+        EXPECT_EQ(server.Requests().back().path, api.path);
+        std::string tutorial = std::to_string(data.GetDBTutorialId(TutorialStep::Labo));
+        EXPECT_EQ(server.LastFields(), engine::ReplaceAll(api.sent, "TUTORIAL", tutorial));
+    }
+    EXPECT_TRUE(User::UserParam::I()->IsEndTutorial(TutorialStep::Labo));
+    for (auto& [path, isFilled] : Slots()) EXPECT_EQ(isFilled, path != "/login/login") << path;
+}
+
+TEST_F(FamiliesTest, LeaveTheirCodesToTheCaller) {
+    for (auto& api : Apis()) {
+        for (ResultCode code : api.codes) {
+            server.Refuse(api.path, NameOf(code));
+            api.call(net);
+            ASSERT_TRUE(Finish());
+            EXPECT_TRUE(net.IsApiError()) << api.path << NameOf(code);
+        }
+        server.Refuse(api.path, "E0401");
+        api.call(net);
+        ASSERT_TRUE(Finish());
+        EXPECT_TRUE(net.IsError()) << api.path;
+    }
+}
+
+TEST_F(FamiliesTest, SendNothingThatMakesNoSense) {
+    net.RequestGetPresent({});
+    net.RequestMissionGetReward(List<u64>::Empty());
+    net.RequestTutorialStep(TutorialStep::None);
+    net.RequestDioramaSave(1, {});
+    Frames(10);
+    EXPECT_EQ(server.Count(), 0u);
+    EXPECT_FALSE(net.IsDispConnecting());
+}
+
+TEST_F(FamiliesTest, ShowThatTheyConnect) {
+    net.RequestGoodsList({}, false, false, false);
+    Frames(1);
+    EXPECT_FALSE(net.IsDispConnecting());
+    net.RequestRankingList(5, true);
+    Frames(1);
+    EXPECT_FALSE(net.IsDispConnecting());
+    net.RequestNoticeList();
+    Frames(1);
+    EXPECT_TRUE(net.IsDispConnecting());
+}
+
+// ---- Offline -------------------------------------------------------------------------------------
+
+TEST_F(OfflineTest, EveryFamilyAnswersAtOnce) {
+    std::map<std::string, bool> expected = {{"/login/login", false}};
+    for (auto& api : Apis()) {
+        api.call(net);
+        EXPECT_TRUE(net.IsConnected()) << api.path;
+        expected[api.path] = !api.isSilentOffline;
+    }
+    EXPECT_EQ(Slots(), expected);
+    Frames(5);
+    EXPECT_EQ(server.Count(), 0u);
+    EXPECT_EQ(net.GetDateTimeNow(), engine::Time::DeviceNow());
+    EXPECT_FALSE(net.IsDateLineChange());
+}
+
+TEST_F(OfflineTest, TheCollectionKeepsWhatWasDoneToIt) {
+    net.RequestTeamList();
+    auto& all = net.ResCharaList()->result->chara_list;
+    size_t count = all.size();
+    ASSERT_GT(count, 3u);
+    auto target = all[0], material = all[1];
+    EXPECT_EQ(net.ResTeamList()->result->team_info.size(), 5u);
+
+    net.RequestFavorite(target->user_chara_id);
+    net.RequestCharaList();
+    EXPECT_EQ(std::count_if(all.begin(), all.end(), [](auto& c) { return c->is_favorite == 1; }), 1);
+    EXPECT_EQ(target->is_favorite, 1u);
+
+    net.RequestCompose(target->user_chara_id, {material->user_chara_id}, {});
+    EXPECT_EQ(net.ResCompose()->result->chara_info, target);
+    EXPECT_EQ(all.size(), count - 1);
+
+    ASSERT_FALSE(target->skill_list.empty());
+    net.RequestSkillStrengthen(target->skill_list[0]->user_skill_id, 5);
+    EXPECT_EQ(net.ResSkillStrengthen()->result->after_chara_info, target);
+    EXPECT_EQ(target->skill_list[0]->level, 5);
+    net.RequestSkillStrengthen(1, 5);
+    EXPECT_FALSE(net.ResSkillStrengthen()->result->after_chara_info);
+
+    net.RequestCharaBoardOpen(target->user_chara_id, 8, LaboBoardCostType::Cost);
+    EXPECT_EQ(target->parameter_board_list.at(0)->parameter_board_id, 8u);
+}
+
+TEST_F(OfflineTest, TheMarketIsOne) {
+    net.RequestGoodsList({}, false, false, true);
+    auto before = net.ResGoodsList()->result->goods_list;
+    ASSERT_GT(before.size(), 15u);
+    for (int i = 0; i < 3; ++i) net.RequestGoodsList(14, true, false, true);
+    net.RequestGoodsList(14, false, false, true);
+    auto lot = before[14];
+    EXPECT_EQ(lot->visitors_num, 3);
+    ASSERT_EQ(net.ResGoodsList()->result->goods_list.size(), 1u);
+    EXPECT_EQ(net.ResGoodsList()->result->goods_list[0], lot);
+
+    const struct {
+        s32 price, status, inRange;
+    } bids[] = {{0, 0, 0}, {300, 1, 0}, {301, 1, 1}, {2000, 2, 1}};
+    for (auto& bid : bids) {
+        net.RequestBid(14, bid.price, 1);
+        EXPECT_EQ(lot->status, bid.status) << bid.price;
+        EXPECT_EQ(lot->in_range, bid.inRange) << bid.price;
+        EXPECT_EQ(lot->highest_price, std::max(300, bid.price));
+    }
+    net.RequestRankingList(14, true);
+    auto& ranking = net.ResRankingList()->result->ranking_list;
+    EXPECT_EQ(ranking.size(), 110u);
+    EXPECT_EQ(ranking[0]->user_name, "myname");
+    EXPECT_EQ(ranking[0]->bid_price, 2000);
+    net.RequestSuccessfulBid(14, 1);
+    EXPECT_EQ(lot->status, 3);
+    for (int isWatched : {1, 0}) {
+        net.RequestAddWatchList(14, true);
+        EXPECT_EQ(lot->is_watch, isWatched);
+    }
+    // A lot that there is not.
+    net.RequestGoodsList(99999, true, false, true);
+    EXPECT_TRUE(net.ResGoodsList()->result->goods_list.empty());
+    net.RequestBid(99999, 5, 1);
+    net.RequestSuccessfulBid(99999, 1);
+    net.RequestCancel(99999);
+    net.RequestRankingList(99999, true);
+    EXPECT_FALSE(net.ResCancel()->result->goods);
+}
+
+TEST_F(OfflineTest, TheShopGoesOnBehindItsLastLineup) {
+    std::vector<u64> items;
+    size_t others = 0;
+    for (auto product : data.GetDBProductList()) {
+        if (product->m_ProductKind == ProductKind::Item) items.push_back(product->m_Id);
+        else ++others;
+    }
+    ASSERT_FALSE(items.empty());
+    size_t next = 0;
+    for (int visit = 0; visit < 3; ++visit) {
+        net.RequestProductList();
+        auto& lineup = net.ResProductList()->result->item_product_list;
+        ASSERT_EQ(lineup.size(), 8 + others);
+        for (size_t i = 0; i < 8; ++i) EXPECT_EQ(lineup[i]->product_id, items[next++ % items.size()]);
+        EXPECT_EQ(net.ResProductList()->result->dna_product_list.size(), 8u);
+    }
+}
+
+TEST_F(OfflineTest, RewardsComeFromTheMasterData) {
+    net.RequestLoginBonus();
+    auto bonuses = net.ResLoginBonus();
+    EXPECT_FALSE(bonuses->result->bonus_list.empty());
+    net.RequestLoginBonus();
+    EXPECT_EQ(net.ResLoginBonus(), bonuses);
+
+    net.RequestMissionProgress(MissionType::Beginner);
+    auto& missions = net.ResMissionProgress()->result->mission_list;
+    ASSERT_FALSE(missions.empty());
+    EXPECT_EQ(missions[0]->mission_status, 2u);
+    for (auto& m : missions) EXPECT_EQ(m->mission_type, 1u);
+    net.RequestMissionGetReward({missions[0]->user_mission_id});
+    EXPECT_TRUE(net.ResMissionGetReward()->result->reward_list);
+
+    net.RequestUserInfo();
+    net.RequestTowerGetMissionPointReward({1});
+    EXPECT_FALSE(net.ResTowerGetMissionPointReward()->result->reward_list);  // no progress was asked for yet
+    net.RequestTowerMissionPointProgress();
+    auto& points = net.ResTowerMissionPointProgress()->result->mission_point_reward_list;
+    ASSERT_GT(points.size(), 3u);
+    EXPECT_EQ(points[2]->mission_point_reward_status, 2u);
+    EXPECT_EQ(points[3]->mission_point_reward_status, 1u);
+    net.RequestTowerGetMissionPointReward({points[0]->user_tower_mission_point_reward_id});
+    EXPECT_TRUE(net.ResTowerGetMissionPointReward()->result->reward_list);
+    EXPECT_EQ(net.ResTowerGetMissionPointReward()->result->user_rank, 41u);
+}
+
+TEST_F(OfflineTest, ABattleEndsOnlyWhenOneHasBegun) {
+    net.RequestQuestEnd(0, {1}, List<u64>::Empty(), SomeBattle());
+    EXPECT_FALSE(net.ResQuestEnd());
+
+    net.RequestQuestStart(1, 0, 1001, 1, false, {});
+    Row<DB::DBRewardDetail> item;
+    for (auto detail : data.GetDBRewardDetailList())
+        if (detail->m_RewardType == RewardType::Item) item = detail;
+    ASSERT_TRUE(item);
+    auto& enemies = net.ResQuestStart()->result->enemy_list;
+    using Enemy = std::remove_reference_t<decltype(*enemies[0])>;
+    enemies.push_back(Shared<Enemy>::Make());
+    enemies.back()->enemy_id = 4444;
+    enemies.back()->reward_list.push_back(decltype(enemies.back()->reward_list)::value_type::Make());
+    enemies.back()->reward_list[0]->reward_detail_id = item->m_Id;
+    net.RequestQuestEnd(0, {4444}, List<u64>::Empty(), SomeBattle());
+    auto& drops = net.ResQuestEnd()->result->quest_drop_reward->get_item_list;
+    ASSERT_EQ(drops.size(), 1u);
+    EXPECT_EQ(drops[0]->item_id, item->m_VariableId);
+}

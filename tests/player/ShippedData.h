@@ -1,0 +1,19 @@
+// The master data that ships, for tests that need whole kaiju.
+#pragma once
+#include <filesystem>
+
+#include "TestWorld.h"
+#include "engine/Resources.h"
+#include "masterdata/GameDataMgr.h"
+
+struct ShippedData : testing::Test {
+    void SetUp() override {
+        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
+        for (auto load : {&GameDataMgr::InitAsync, &GameDataMgr::InitAsync_Diorama}) {
+            auto loading = (data.*load)();
+            while (loading.Step()) Frames(1);
+        }
+        ASSERT_TRUE(data.IsInitialized() && data.IsInitialized_Diorama());
+    }
+    GameDataMgr& data = *GameDataMgr::I();
+};

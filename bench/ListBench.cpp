@@ -54,7 +54,8 @@ struct Screen {
         for (u64 i = 0; i < 5000; ++i) {
             mix = mix * 6364136223846793005 + 1442695040888963407;
             auto& cell = *owned.emplace_back(Shared<KaijuCellData>::Make());
-            auto unit = Shared<User::UserCharaData>::Make(kaiju.At(i % kaiju.size())->m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6), int(1 + (mix >> 50) % 90), 1, 1);
+            auto unit = Shared<User::UserCharaData>::Make(kaiju.At(i % kaiju.size())->m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6),
+                                                          int(1 + (mix >> 50) % 90), 1, 1);
             cell.m_UserCharaData = User::UserCharaData::Owned(mix, unit);
         }
         auto canvas = engine::SceneObject::Make("Canvas");

@@ -42,7 +42,8 @@ class AssetBundleLoadAssetOperation : public AssetBundleLoadOperation {
 public:
     using AssetBundleLoadOperation::AssetBundleLoadOperation;
     const std::vector<std::shared_ptr<engine::Asset>>& GetAllAssets() const { return m_Assets; }  // in the archive's order
-    template <class T> std::shared_ptr<T> GetAsset() const {                                      // the first that is a T
+    template <class T>
+    std::shared_ptr<T> GetAsset() const {  // the first that is a T
         for (auto& asset : m_Assets)
             if (auto t = std::dynamic_pointer_cast<T>(asset)) return t;
         return {};

@@ -35,9 +35,14 @@ std::string CutAtDot(const std::string& path) {
     auto dot = path.rfind('.');
     return dot == path.npos || dot == 0 ? path : path.substr(0, dot);
 }
-std::string KeyOf(const std::string& archive) { return AssetBundleManager::GetCRCKeyName(AssetBundleManager::GetEncryptedPath(archive, false)); }
+// On the server all names are in lower case.
+std::string KeyOf(const std::string& archive) {
+    return AssetBundleManager::GetCRCKeyName(AssetBundleManager::GetEncryptedPath(engine::ToLower(archive), true));
+}
 
-bool IsDownloaded(const std::string& key, const CRCInfo& info) { return LocalSave::I()->DownloadedCRC_Get(key) == std::to_string(info.m_CRC); }
+bool IsDownloaded(const std::string& key, const CRCInfo& info) {
+    return LocalSave::I()->DownloadedCRC_Get(key) == std::to_string(info.m_CRC);
+}
 }  // namespace
 
 // ---- Names -----------------------------------------------------------------------------------
@@ -59,7 +64,9 @@ void AssetBundleManager::Log(LogType logType, const std::string& text) {
 // ---- Set-up ----------------------------------------------------------------------------------
 
 void AssetBundleManager::ResourceDomain(const std::string& url) { ServerSetting::Domain(url); }
-std::string AssetBundleManager::ServerURL() { return engine::ReplaceAll(ServerSetting::ServerURL(), "${persistentDataPath}", engine::Device::DataFolder()); }
+std::string AssetBundleManager::ServerURL() {
+    return engine::ReplaceAll(ServerSetting::ServerURL(), "${persistentDataPath}", engine::Device::DataFolder());
+}
 
 bool AssetBundleManager::IsDownloadedCRC() { return State().m_IsDownloadedCRC; }
 Routine AssetBundleManager::DownloadCRC() {
@@ -86,7 +93,8 @@ std::shared_ptr<AssetBundleLoadManifestOperation> AssetBundleManager::Initialize
     state.m_DownloadingErrors.Clear();
     std::string name = GetManifestFileName();
     if (ForceDownloadManifest()) state.m_LoadedAssetBundles.Remove(name);
-    auto operation = std::make_shared<AssetBundleLoadManifestOperation>(LoadAssetBundleWithHashName(name, name, true), ForceDownloadManifest());
+    auto operation =
+        std::make_shared<AssetBundleLoadManifestOperation>(LoadAssetBundleWithHashName(name, name, true), ForceDownloadManifest());
     state.m_InProgressOperations.push_back(operation);
     state.m_ManifestOperation = operation;
     return operation;

@@ -40,9 +40,11 @@ class AssetBundleManager : public engine::Component {
 
     // ---- Loads. None without a manifest.
     static std::shared_ptr<AssetBundleLoadAssetOperation> LoadAssetAsync(const std::string& path);
-    static std::shared_ptr<AssetBundleLoadAssetOperation> LoadAssetAsyncWithHashName(const std::string& assetBundleName, const std::string& hashName,
+    static std::shared_ptr<AssetBundleLoadAssetOperation> LoadAssetAsyncWithHashName(const std::string& assetBundleName,
+                                                                                     const std::string& hashName,
                                                                                      const std::string& assetName);
-    static std::shared_ptr<AssetBundleLoadLevelOperation> LoadLevelAsyncWithHashName(const std::string& assetBundleName, const std::string& hashName,
+    static std::shared_ptr<AssetBundleLoadLevelOperation> LoadLevelAsyncWithHashName(const std::string& assetBundleName,
+                                                                                     const std::string& hashName,
                                                                                      const std::string& levelName, bool isAdditive);
     static void Release(AssetBundleLoadOperation& operation);  // gives its archive back, once; at any time
 

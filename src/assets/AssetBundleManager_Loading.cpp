@@ -11,9 +11,9 @@ namespace {
 
 constexpr char ManifestVersion[] = "0";  // one is kept: the last that could be read
 
-void Forget(const LoadedAssetBundle& bundle) {
-    auto* known = State().m_LoadedAssetBundles.Find(bundle.m_Name);
-    if (known && known->get() == &bundle) State().m_LoadedAssetBundles.Remove(std::string(bundle.m_Name));
+// False when it was unloaded before: another of its name may be there by now.
+bool Forget(const LoadedAssetBundle& bundle) {
+    return State().m_LoadedAssetBundles.Get(bundle.m_Name).get() == &bundle && State().m_LoadedAssetBundles.Remove(bundle.m_Name);
 }
 
 void Fail(LoadedAssetBundle& bundle, const std::string& text) {
@@ -26,8 +26,7 @@ void Fail(LoadedAssetBundle& bundle, const std::string& text) {
 void GiveBack(LoadedAssetBundle& bundle) {
     if (bundle.m_ReferencedCount > 0) --bundle.m_ReferencedCount;
     if (bundle.m_ReferencedCount > 0 || bundle.m_Download) return;  // a download goes on, for the cache
-    Forget(bundle);
-    AssetBundleManager::Log(AssetBundleManager::LogType::Info, bundle.m_Name + " has been unloaded successfully");
+    if (Forget(bundle)) AssetBundleManager::Log(AssetBundleManager::LogType::Info, bundle.m_Name + " has been unloaded successfully");
 }
 
 // The old manifest serves until the new one has been read, on the device as well.
@@ -64,6 +63,18 @@ void OnDownloaded(LoadedAssetBundle& bundle) {
     if (bundle.m_ReferencedCount == 0) GiveBack(bundle);
 }
 
+// The manifest is asked for anew each time and kept once it was read; all else comes from the server only once. None
+// for an archive that the CRC list lacks.
+std::optional<Download::Source> SourceOf(const std::string& name, const std::string& hashName, bool isManifest) {
+    std::string key = AssetBundleManager::GetCRCKeyName(name);
+    std::string version = isManifest ? ManifestVersion : State().m_AssetBundleManifest->GetAssetBundleHash(hashName);
+    std::string url = AssetBundleManager::ServerURL() + name;
+    if (AssetBundleManager::ForceUseCacheOnly()) return Download::Source{url, key, version, {}, true};
+    if (isManifest) return Download::Source{url};
+    auto* info = State().m_CRCInfo.Find(key);
+    return info ? std::optional(Download::Source{url, key, version, info->m_CRC}) : std::nullopt;
+}
+
 // Begins a load, which the step of every frame carries on.
 template <class Operation, class... A>
 std::shared_ptr<Operation> Begin(const std::string& what, const std::string& assetBundleName, const std::string& hashName, A... arguments) {
@@ -79,7 +90,8 @@ std::shared_ptr<Operation> Begin(const std::string& what, const std::string& ass
 
 // ---- Requests --------------------------------------------------------------------------------
 
-std::shared_ptr<LoadedAssetBundle> AssetBundleManager::LoadAssetBundleWithHashName(const std::string& assetBundleName, const std::string& hashName,
+std::shared_ptr<LoadedAssetBundle> AssetBundleManager::LoadAssetBundleWithHashName(const std::string& assetBundleName,
+                                                                                   const std::string& hashName,
                                                                                    bool isLoadingAssetBundleManifest) {
     auto& state = State();
     if (!isLoadingAssetBundleManifest && !IsInitialized()) {
@@ -96,21 +108,12 @@ std::shared_ptr<LoadedAssetBundle> AssetBundleManager::LoadAssetBundleWithHashNa
         return bundle;
     }
 
-    std::string key = GetCRCKeyName(assetBundleName);
-    Download::Source source{.url = ServerURL() + assetBundleName, .isCacheOnly = ForceUseCacheOnly()};
-    if (!isLoadingAssetBundleManifest || source.isCacheOnly) {
-        source.name = key;
-        source.version = isLoadingAssetBundleManifest ? ManifestVersion : state.m_AssetBundleManifest->GetAssetBundleHash(hashName);
+    auto source = SourceOf(assetBundleName, hashName, isLoadingAssetBundleManifest);
+    if (!source) {
+        Fail(*bundle, "CRC not found\n " + assetBundleName);
+        return bundle;
     }
-    if (!isLoadingAssetBundleManifest && !source.isCacheOnly) {
-        auto* info = state.m_CRCInfo.Find(key);
-        if (!info) {
-            Fail(*bundle, "CRC not found\n " + assetBundleName);
-            return bundle;
-        }
-        source.crc = info->m_CRC;
-    }
-    bundle->m_Download = std::make_unique<Download>(std::move(source));
+    bundle->m_Download = std::make_unique<Download>(*std::move(source));
     state.m_LoadedAssetBundles.Add(assetBundleName, bundle);
     return bundle;
 }
@@ -119,12 +122,15 @@ std::shared_ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadAssetAsyn
     std::string name = engine::ToLower(path);
     return LoadAssetAsyncWithHashName(GetEncryptedPath(name, true), GetHashName(name), path);
 }
-std::shared_ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadAssetAsyncWithHashName(const std::string& assetBundleName, const std::string& hashName,
+std::shared_ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadAssetAsyncWithHashName(const std::string& assetBundleName,
+                                                                                              const std::string& hashName,
                                                                                               const std::string& assetName) {
     return Begin<AssetBundleLoadAssetOperation>(assetName, assetBundleName, hashName);
 }
-std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsyncWithHashName(const std::string& assetBundleName, const std::string& hashName,
-                                                                                              const std::string& levelName, bool isAdditive) {
+std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsyncWithHashName(const std::string& assetBundleName,
+                                                                                              const std::string& hashName,
+                                                                                              const std::string& levelName,
+                                                                                              bool isAdditive) {
     return Begin<AssetBundleLoadLevelOperation>(levelName, assetBundleName, hashName, levelName, isAdditive);
 }
 

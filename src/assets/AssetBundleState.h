@@ -14,7 +14,8 @@ struct AssetBundleState {
     CRCList m_CRCInfo;
     bool m_IsDownloadedCRC = false;
     std::shared_ptr<const AssetBundleManifest> m_AssetBundleManifest;
-    OrderedMap<std::string, std::shared_ptr<LoadedAssetBundle>> m_LoadedAssetBundles;  // by their file's name; also those still on their way
+    OrderedMap<std::string, std::shared_ptr<LoadedAssetBundle>>
+        m_LoadedAssetBundles;  // by their file's name; also those still on their way
     OrderedMap<std::string, std::string> m_DownloadingErrors;
     std::vector<std::shared_ptr<AssetBundleLoadOperation>> m_InProgressOperations;
     std::weak_ptr<AssetBundleLoadManifestOperation> m_ManifestOperation;

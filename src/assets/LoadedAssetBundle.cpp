@@ -12,7 +12,9 @@ std::shared_ptr<engine::BinaryAsset> FindFile(engine::Content& pack, std::string
 
 std::string LoadedAssetBundle::PlainName() const { return Quorx::DecryptAsciiString(AssetBundleManager::GetCRCKeyName(m_Name)); }
 
-std::string LoadedAssetBundle::Encrypt(std::string_view archive) { return engine::Content::Pack({{"archive", Quorx::EncryptBytes(archive)}}); }
+std::string LoadedAssetBundle::Encrypt(std::string_view archive) {
+    return engine::Content::Pack({{"archive", Quorx::EncryptBytes(archive)}});
+}
 
 void LoadedAssetBundle::Decrypt(std::string_view wrapper) {
     auto outer = engine::Content::FromPack(wrapper, m_Name);
@@ -24,8 +26,7 @@ void LoadedAssetBundle::Decrypt(std::string_view wrapper) {
         Text plain = Quorx::DecryptBytes(cipher->Bytes);
         if (!plain.IsNone()) m_DecryptedAssetBundle = engine::Content::FromPack(plain, m_Name);
     }
-    if (!m_DecryptedAssetBundle)
-        m_Error = PlainName() + " failed to decrypt asset bundle.\n" + m_Name;
+    if (!m_DecryptedAssetBundle) m_Error = PlainName() + " failed to decrypt asset bundle.\n" + m_Name;
 }
 
 }  // namespace AssetBundles::Manager

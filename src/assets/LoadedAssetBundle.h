@@ -24,7 +24,7 @@ struct LoadedAssetBundle {
     std::shared_ptr<engine::Content> m_DecryptedAssetBundle;
     std::string m_Error;
 
-    std::string PlainName() const;  // what the file's name says, for messages
+    std::string PlainName() const;                         // what the file's name says, for messages
     static std::string Encrypt(std::string_view archive);  // into a wrapper
     // Opens the archive in a wrapper; the error stays empty when that worked.
     void Decrypt(std::string_view wrapper);

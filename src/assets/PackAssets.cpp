@@ -97,7 +97,8 @@ size_t PackAssets(const std::string& contentFolder, const std::string& outFolder
             throw std::runtime_error("two archives have the name of " + path);
         packed.emplace_back(file, std::move(wrapper));
     }
-    packed.emplace_back(AssetBundleManager::GetManifestFileName(), LoadedAssetBundle::Encrypt(Content::Pack({{"manifest", manifest.Write()}})));
+    packed.emplace_back(AssetBundleManager::GetManifestFileName(),
+                        LoadedAssetBundle::Encrypt(Content::Pack({{"manifest", manifest.Write()}})));
     packed.emplace_back("data/_", crcs.Write());
 
     std::set<std::string> names;
@@ -108,7 +109,8 @@ size_t PackAssets(const std::string& contentFolder, const std::string& outFolder
     }
     if (!isWritten) throw std::runtime_error("cannot write to " + outFolder);
     for (auto& old : engine::ListFolder(outFolder + "/data"))  // archives that are no more
-        if (!names.contains("data/" + old) && old.find_first_not_of("0123456789abcdef") == old.npos) engine::DeleteFile(outFolder + "/data/" + old);
+        if (!names.contains("data/" + old) && old.find_first_not_of("0123456789abcdef") == old.npos)
+            engine::DeleteFile(outFolder + "/data/" + old);
     return archives.size();
 }
 

@@ -66,7 +66,8 @@ Routine SceneLoader::InitializeLevelAsync(std::string scenePath) {
 }
 
 Routine SceneLoader::LoadFromArchive(std::string place, std::string name) {
-    auto level = AssetBundleManager::LoadLevelAsyncWithHashName(AssetBundleManager::GetEncryptedPath(place, true), AssetBundleManager::GetHashName(place), name, isAdditive);
+    auto level = AssetBundleManager::LoadLevelAsyncWithHashName(AssetBundleManager::GetEncryptedPath(place, true),
+                                                                AssetBundleManager::GetHashName(place), name, isAdditive);
     if (!level) {
         m_Error = "there is no manifest for the scene " + name;
         co_return;

@@ -26,8 +26,8 @@ struct SkillSeedItem {
 struct ItemCellData : UICommon::CellDataBase {
     MEMBER_ENUM(IconPartsKind, NewMark = 0, Remove, Count, Num)
     Row<DB::DBItem> m_ItemParam;
-    Shared<SkillSeedItem> m_SkillSeedItem;  // of a seed only
-    bool m_IsInputWhenDisable = false;      // its buttons work while it is disabled
+    Shared<SkillSeedItem> m_SkillSeedItem;                    // of a seed only
+    bool m_IsInputWhenDisable = false;                        // its buttons work while it is disabled
     std::array<bool, 3> m_IconPartsView{false, false, true};  // by IconPartsKind
     CellCountType m_TextDispType = CellCountType::POSSESSION;
     CellStatus m_Status = CellStatus::NORMAL;

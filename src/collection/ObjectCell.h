@@ -11,7 +11,8 @@ namespace OutGame {
 inline const char* CountLabel(CellCountType type) { return type == CellCountType::ACQUISITION ? "x" : "所持"; }
 
 // Kind names the objects; the overlays follow one another from its DISABLE on, as the statuses do.
-template <class Record, class Kind> class ObjectCell : public UICommon::UIScrollListCellBase<Record> {
+template <class Record, class Kind>
+class ObjectCell : public UICommon::UIScrollListCellBase<Record> {
 public:
     using OBJECT_KIND = Kind;
     List<engine::Ref<engine::SceneObject>> ref_ObjList;  // by Kind. With another number of objects none of them is used.
@@ -26,7 +27,8 @@ protected:
         if (ref_ObjList.size() != static_cast<size_t>(Kind::NUM)) return {};
         return ref_ObjList[static_cast<size_t>(kind)];
     }
-    template <class C> engine::Ref<C> Part(Kind kind) const {
+    template <class C>
+    engine::Ref<C> Part(Kind kind) const {
         auto object = ObjectOf(kind);
         return object ? object->template Get<C>() : engine::Ref<C>();
     }

@@ -26,12 +26,14 @@ DESCRIBE(UIDnaScrollListView) { FIELD(temp_CellPrefabList).Count(1).Each<UIDnaSc
 #define DNA "img_ui_Item_DNA_flame_dna_0"
 #define PIECE "img_ui_Item_DNA_flame_piece_0"
 UIDnaScrollCell::UIDnaScrollCell()
-    : m_SpecialIconSpr({"", "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_legend_00", "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_Tower_00",
+    : m_SpecialIconSpr({"", "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_legend_00",
+                        "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_Tower_00",
                         "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_Arena_00"}),
       m_CompatiSpr({"", "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_001",
                     "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_002",
                     "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_003"}),
-      m_DnaRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_DNA_flame", {DNA "0", DNA "0", DNA "1", DNA "2", DNA "2", DNA "2", DNA "2"}),
+      m_DnaRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_DNA_flame",
+                            {DNA "0", DNA "0", DNA "1", DNA "2", DNA "2", DNA "2", DNA "2"}),
       m_PieceRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_DNA_flame",
                               {PIECE "0", PIECE "0", PIECE "1", PIECE "2", PIECE "2", PIECE "2", PIECE "2"}) {}
 #undef DNA
@@ -47,7 +49,7 @@ static std::string RemainText(const TimeSpan& remain) {
 void UIDnaScrollCell::SetUpCell(const Shared<DnaCellData>& changed_data) {
     Base::SetUpCell(changed_data);
     if (!m_CellData) return;
-    if (m_CellData->m_CharaData && m_CellData->m_CharaData->BaseParam()) SetUpCellDispData();
+    if (m_CellData->m_CharaData && m_CellData->m_CharaData->CurrentParam()) SetUpCellDispData();
     SetText(OBJECT_KIND::TEXT, CountLabel(m_CellData->m_TextDispType));
     if (m_CellData->StencilIndex() >= 0) ChangeStencil(m_CellData->StencilIndex(), false);
     m_CellData->DispUpdate(true);

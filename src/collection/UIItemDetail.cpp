@@ -10,8 +10,8 @@
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
 #include "system/SoundMgr.h"
+#include "ui/lists/Stencil.h"
 #include "ui/rewards/UISkillSeedScrollWindow.h"
-#include "ui/widgets/Stencil.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "units/CharaData.h"
 
@@ -36,7 +36,7 @@ DESCRIBE(UIItemDetail) {
 
 void UIItemDetail::OnCreate() {
     Base::OnCreate();
-    UICommon::DrawThroughMask(ref_StclTarget, StencilIdx);
+    if (ref_StclTarget) UICommon::SetStencilIndex(*ref_StclTarget, StencilIdx);
 }
 // Hiding the window ends the routine that waits for the list.
 void UIItemDetail::OnDisable() {
@@ -82,7 +82,8 @@ void UIItemDetail::Explain(const std::string& name, const std::string& caption) 
     write(OBJECT_KIND::CAPTION, caption);
 }
 
-template <class Cell, class Record> void UIItemDetail::FillCell(const Shared<Record>& record, bool isTouchable) {
+template <class Cell, class Record>
+void UIItemDetail::FillCell(const Shared<Record>& record, bool isTouchable) {
     auto cell = m_Icon->Get<Cell>();
     if (!cell) return;
     cell->SetUpCell(record);
@@ -166,7 +167,8 @@ void UIItemDetail::IconSetup() {
             Explain(data.m_BlankEggParam->m_Name, "スキルエッグデバイスに必要なアイテム。");
             break;
         }
-        default: Log::Error("未対応なRewardType:", data.m_IconType);
+        default:
+            Log::Error("未対応なRewardType:", data.m_IconType);
     }
 }
 

@@ -56,7 +56,8 @@ private:
     void IconSetup();
     Shared<ItemCellData> NewItemRecord(bool isCountShown) const;
     void Explain(const std::string& name, const std::string& caption);
-    template <class Cell, class Record> void FillCell(const Shared<Record>& record, bool isTouchable);
+    template <class Cell, class Record>
+    void FillCell(const Shared<Record>& record, bool isTouchable);
     engine::Ref<engine::SceneObject> ObjectOf(OBJECT_KIND kind) const;
     engine::Routine OpenSkillSeedList();
     bool m_IsOpenSkillSeedList = false;

@@ -11,7 +11,10 @@ namespace OutGame {
 
 DESCRIBE(UIItemScrollCell) {
     FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
-    FIELD(ref_ObjList).Entries<OBJECT_KIND>().With<UIIcon>({"ICON"}).With<UITextCtrl>({"TEXT", "COUNT", "COUNT_UNIT", "DISABLE", "USE", "TARGET"});
+    FIELD(ref_ObjList)
+        .Entries<OBJECT_KIND>()
+        .With<UIIcon>({"ICON"})
+        .With<UITextCtrl>({"TEXT", "COUNT", "COUNT_UNIT", "DISABLE", "USE", "TARGET"});
     FIELD(m_CompatibilityImage);
     FIELD(m_RarityFrameImage);
 }
@@ -23,9 +26,10 @@ DESCRIBE(UIItemScrollListView) {
 #define TYPE_ICON "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_00"
 UIItemScrollCell::UIItemScrollCell()
     : m_CompatibilitySpriteCtrl({TYPE_ICON "4", TYPE_ICON "1", TYPE_ICON "2", TYPE_ICON "3", TYPE_ICON "4"}),
-      m_ItemRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_flame",
-                             {"img_ui_Item_flame_item_00", "img_ui_Item_flame_item_00", "img_ui_Item_flame_item_01", "img_ui_Item_flame_item_02",
-                              "img_ui_Item_flame_item_03", "img_ui_Item_flame_item_04", "img_ui_Item_flame_item_05"}) {}
+      m_ItemRaritySpriteCtrl(
+          "UI/Common/Item/Materials/img_ui_Item_flame",
+          {"img_ui_Item_flame_item_00", "img_ui_Item_flame_item_00", "img_ui_Item_flame_item_01", "img_ui_Item_flame_item_02",
+           "img_ui_Item_flame_item_03", "img_ui_Item_flame_item_04", "img_ui_Item_flame_item_05"}) {}
 #undef TYPE_ICON
 
 // The kinds of items that are made for one type of kaiju, or for all.
@@ -38,8 +42,10 @@ static bool HasCompatibilityIcon(ItemType type) {
         case ItemType::AttributeDna:
         case ItemType::UniversalDna:
         case ItemType::GeldaSpAttackUpgrade:
-        case ItemType::UniqueSkillUpgrade: return true;
-        default: return false;
+        case ItemType::UniqueSkillUpgrade:
+            return true;
+        default:
+            return false;
     }
 }
 
@@ -84,7 +90,7 @@ void UIItemScrollCell::Update_DispCount() {
     bool isShown = data.m_IconPartsView[Idx(ItemCellData::IconPartsKind::Count)];
     bool isRemain = data.IsSkillSeed() && data.m_SkillSeedItem->m_IsDispRemain;
     bool isEndless = isRemain && data.m_SkillSeedItem->IsCountInfinity();
-    u64 count = isRemain                                ? Global::GetDispItemCountMaxIfExceed(static_cast<u64>(std::max(0, data.m_SkillSeedItem->m_UseCount)))
+    u64 count = isRemain ? Global::GetDispItemCountMaxIfExceed(static_cast<u64>(std::max(0, data.m_SkillSeedItem->m_UseCount)))
                 : data.m_RewardType == RewardType::Gold ? Global::GetDispGoldDropMaxIfExceed(data.m_Count)
                                                         : Global::GetDispItemCountMaxIfExceed(data.m_Count);
     Show(OBJECT_KIND::TEXT, isShown && !isEndless);

@@ -28,7 +28,8 @@ UIKaijuListCell::UIKaijuListCell()
                     "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_002",
                     "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_003",
                     "UI/Common/Icon/IconZokuseiA/Materials/img_ui_ZokuseiA/img_ui_IconZokuseiA_005"}),
-      m_SpecialIconSpr({"", "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_legend_00", "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_Tower_00",
+      m_SpecialIconSpr({"", "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_legend_00",
+                        "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_Tower_00",
                         "UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_Arena_00"}),
       m_SkillRanks({"", "UI/Common/Icon/IconAwake/Materials/img_ui_IconAwake/img_ui_IconAwake_01",
                     "UI/Common/Icon/IconAwake/Materials/img_ui_IconAwake/img_ui_IconAwake_02"}) {}
@@ -37,7 +38,7 @@ void UIKaijuListCell::SetUpCell(const Shared<KaijuCellData>& data) {
     Base::SetUpCell(data);
     if (!m_CellData) return;
     auto kaiju = m_CellData->CharaData();
-    if (kaiju && kaiju->BaseParam()) SetUpCellDispData(*kaiju);
+    if (kaiju && kaiju->CurrentParam()) SetUpCellDispData(*kaiju);
     if (m_CellData->StencilIndex() >= 0) ChangeStencil(m_CellData->StencilIndex(), false);
     m_CellData->DispUpdate(true);
     Update_Disp();
@@ -57,7 +58,8 @@ void UIKaijuListCell::SetUpCellDispData(const CharaData& kaiju) {
     Show(OBJECT_KIND::AWAKENING_MARK, level >= Global::UniqueSkillLimitBreakLevel);
     if (ref_AwakeningMark && level >= Global::UniqueSkillLimitBreakLevel) {
         using Skill::UniqueSkillStep;
-        ref_AwakeningMark->Sprite = m_SkillRanks.Get(level > Global::UniqueSkillLimitBreakLevel ? UniqueSkillStep::Awakening : UniqueSkillStep::Upgrade);
+        ref_AwakeningMark->Sprite =
+            m_SkillRanks.Get(level > Global::UniqueSkillLimitBreakLevel ? UniqueSkillStep::Awakening : UniqueSkillStep::Upgrade);
     }
     Show(OBJECT_KIND::SUB_TEXT, kaiju.IsSkillInheritChara());
     if (kaiju.IsSkillInheritChara()) SetText(OBJECT_KIND::SUB_TEXT, base->m_Name);
@@ -108,12 +110,13 @@ engine::Routine UIKaijuListCell::DispFactor() {
 
 // A disabled kaiju keeps the overlays that it had. Two statuses use another one's overlay with a text of their own.
 void UIKaijuListCell::DispPointer(STATUS status) {
-    static constexpr const char* s_DisableTypeStr[] = {"選択不可", "お気に入り", "チームメンバー", "サポート",  "ロック中",
+    static constexpr const char* s_DisableTypeStr[] = {"選択不可",  "お気に入り",     "チームメンバー", "サポート", "ロック中",
                                                        "レベルMAX", "継承スキル無し", "最終進化済み",   "編成制限"};  // DISABLE_TYPE
     bool isDisabled = status == STATUS::DISABLE || status == STATUS::BELONGING_ONLY;
     bool isFrameOff = m_CellData && m_CellData->prop_TempIsStatus();
     if (!isDisabled)
-        for (auto kind : {OBJECT_KIND::DISABLE, OBJECT_KIND::USE, OBJECT_KIND::TARGET, OBJECT_KIND::SELECT, OBJECT_KIND::SELECT_BADGE, OBJECT_KIND::REMOVE})
+        for (auto kind : {OBJECT_KIND::DISABLE, OBJECT_KIND::USE, OBJECT_KIND::TARGET, OBJECT_KIND::SELECT, OBJECT_KIND::SELECT_BADGE,
+                          OBJECT_KIND::REMOVE})
             Show(kind, false);
     if (isFrameOff) Show(OBJECT_KIND::SELECT, false);
     switch (status) {
@@ -125,19 +128,28 @@ void UIKaijuListCell::DispPointer(STATUS status) {
             Show(OBJECT_KIND::DISABLE, true);
             SetText(OBJECT_KIND::DISABLE, "リーダー");
             break;
-        case STATUS::USE: SetText(OBJECT_KIND::USE, "編成中"); [[fallthrough]];
-        case STATUS::BELONGING: Show(OBJECT_KIND::USE, true); break;
+        case STATUS::USE:
+            SetText(OBJECT_KIND::USE, "編成中");
+            [[fallthrough]];
+        case STATUS::BELONGING:
+            Show(OBJECT_KIND::USE, true);
+            break;
         case STATUS::TARGET:
             Show(OBJECT_KIND::TARGET, true);
             SetText(OBJECT_KIND::TARGET, "対象");
             break;
-        case STATUS::SELECT: Show(OBJECT_KIND::SELECT, true); break;
+        case STATUS::SELECT:
+            Show(OBJECT_KIND::SELECT, true);
+            break;
         case STATUS::SELECT_BADGE:
             Show(OBJECT_KIND::SELECT_BADGE, true);
             Show(OBJECT_KIND::SELECT, !isFrameOff);
             break;
-        case STATUS::REMOVE: Show(OBJECT_KIND::REMOVE, true); break;
-        default: break;
+        case STATUS::REMOVE:
+            Show(OBJECT_KIND::REMOVE, true);
+            break;
+        default:
+            break;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Convert.h"
 #include "engine/Describe.h"
 #include "engine/File.h"
+#include "engine/Graphics.h"
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
 #include "engine/World.h"
@@ -64,8 +65,10 @@ std::shared_ptr<Content> Content::FromFolder(const std::string& folder) {
         if (it->is_regular_file()) files.push_back(fs::relative(it->path(), folder).generic_string());
     std::sort(files.begin(), files.end());
     auto content = std::make_shared<Content>();
-    for (auto& file : files)
+    for (auto& file : files) {
         if (auto bytes = ReadFile(folder + "/" + file)) content->Read(file, std::move(*bytes));
+        else Report({.file = file}, 0, "cannot be read");
+    }
     return content;
 }
 
@@ -402,6 +405,12 @@ void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) cons
         if (!f || f->event || (!f->type && !f->refs && !f->readTable)) continue;
         bool ok = f->refs ? SetReferences(root, *f, *c, value) : f->readTable ? SetTable(*f, f->at(*c), value) : f->type->Parse(f->at(*c), value);
         done = done.value_or(false) || ok;
+    }
+    if (auto* part = !done && dot == target.npos ? FindPart(root, target) : nullptr) {  // "YES = はい": what it says
+        if (auto label = part->GetBelow<Label>(true)) {
+            label->Text = value;
+            done = true;
+        }
     }
     if (!done) Report(e, line.number, "no such field: " + target);
     else if (!*done) Report(e, line.number, "not a value for " + target + ": " + value);

@@ -81,6 +81,7 @@ public:
             if (!IsCovered(*need(), type.Needs())) Add(o, *need());
         MakeRoom(o, type.RoomWidth(), type.RoomHeight());
         Component* c = o.Add(type).Get();
+        m_Owners[c] = m_For;
         m_New.push_back(c);
         return c;
     }
@@ -90,6 +91,7 @@ public:
         while (!m_New.empty()) {
             auto added = std::exchange(m_New, {});
             for (auto* c : added) {
+                m_For = c;
                 for (auto& f : c->Class().Fields())
                     if (f.refs && f.kind != FieldInfo::None) BuildField(*c, f);
                 if (c->Class().HasBlocker()) MakeBlocker(c->Owner());  // behind its other catchers
@@ -130,7 +132,9 @@ private:
         }
         if ((type && type->IsAbstract()) || Depth(c) > MaxDepth || IsRepeated(c, type)) return;
         if (f.on == ".") {
+            m_For = OwnerOf(&c);
             kind.write(ref, &c.Owner(), type ? Add(c.Owner(), *type) : nullptr);
+            m_For = &c;
             return;
         }
         std::string partName = PartName(f, name);
@@ -154,7 +158,6 @@ private:
                 Add(part, *ClassInfo::Find("engine::TouchArea"));
             }
         }
-        m_Owners[&part] = &c;
         Component* main = type ? Add(part, *type) : nullptr;
         for (auto* need : f.needs) Add(part, *need(), shared && ReportsTo(*need(), c));
         for (auto& [entry, need] : f.entryNeeds)
@@ -168,30 +171,31 @@ private:
         auto above = o.Parent();
         return above ? TopOf(*above) : o;
     }
-    // The component that a part belongs to, then the one that this belongs to...
+    // The component whose part it is; none for those on the root.
+    Component* OwnerOf(const Component* c) const {
+        auto it = m_Owners.find(c);
+        return it == m_Owners.end() ? nullptr : it->second;
+    }
+    // The nearest owner of that class. What is added to a tree that stands already also finds those above it.
     Component* FindOwner(Component& c, const ClassInfo& type) const {
-        const SceneObject* o = &c.Owner();
-        for (auto it = m_Owners.find(o); it != m_Owners.end(); it = m_Owners.find(o)) {
-            if (it->second->Class().IsA(type)) return it->second;
-            o = &it->second->Owner();
-        }
+        Component* top = &c;
+        for (Component* owner = OwnerOf(&c); owner; top = owner, owner = OwnerOf(owner))
+            if (owner->Class().IsA(type)) return owner;
+        for (auto above = top->Owner().Parent(); above; above = above->Parent())
+            for (auto& owner : above->Components())
+                if (owner->Class().IsA(type)) return owner.get();
         return nullptr;
     }
-    int Depth(Component& c) const {
+    int Depth(const Component& c) const {
         int depth = 0;
-        const SceneObject* o = &c.Owner();
-        for (auto it = m_Owners.find(o); it != m_Owners.end(); it = m_Owners.find(o), ++depth) o = &it->second->Owner();
+        for (auto* owner = OwnerOf(&c); owner; owner = OwnerOf(owner)) ++depth;
         return depth;
     }
     // A class inside itself would go on for ever.
-    bool IsRepeated(Component& c, const ClassInfo* type) const {
+    bool IsRepeated(const Component& c, const ClassInfo* type) const {
         if (!type || type->Fields().empty()) return false;
-        if (&c.Class() == type) return true;
-        const SceneObject* o = &c.Owner();
-        for (auto it = m_Owners.find(o); it != m_Owners.end(); it = m_Owners.find(o)) {
-            if (&it->second->Class() == type) return true;
-            o = &it->second->Owner();
-        }
+        for (auto* owner = &c; owner; owner = OwnerOf(owner))
+            if (&owner->Class() == type) return true;
         return false;
     }
     static bool ReportsTo(const ClassInfo& type, Component& owner) {
@@ -224,8 +228,8 @@ private:
         if (!b.part.empty()) {
             auto part = o->FindChild(b.part);
             o = part ? part.Get() : SceneObject::Make(b.part, o).Get();
-            m_Owners[o] = &c;
         }
+        m_For = b.part.empty() ? OwnerOf(&c) : &c;
         EventBase* event = FindEvent(*o, b.event);
         if (!event) {
             Add(*o, *ClassInfo::Find(b.event == "OnClick" ? "engine::Button" : "engine::EventTrigger"));
@@ -259,7 +263,8 @@ private:
 
     std::vector<Component*> m_New;
     std::vector<SceneObject*> m_Templates;  // held by fields
-    std::unordered_map<const SceneObject*, Component*> m_Owners;  // of a part: the component it was built for
+    Component* m_For = nullptr;  // whose parts are being built
+    std::unordered_map<const Component*, Component*> m_Owners;  // by what was built for them
     std::unordered_map<const SceneObject*, std::map<std::string, SceneObject*>> m_Parts;
 };
 

@@ -12,7 +12,8 @@
 
 namespace Network {
 
-AesCryptor::Phrase::Phrase() : data(ZelkGetString::getString_1_3()), m_Mix(ParseNumber<u32>(Settings::Get("cipher_mix", "974530021")).value_or(0)) {}
+AesCryptor::Phrase::Phrase()
+    : data(ZelkGetString::getString_1_3()), m_Mix(ParseNumber<u32>(Settings::Get("cipher_mix", "974530021")).value_or(0)) {}
 
 std::string AesCryptor::Phrase::fqifkey() { return ZelkGetString::getString_1_2(); }
 std::string AesCryptor::Phrase::fqifiv() {
@@ -23,7 +24,8 @@ std::string AesCryptor::Phrase::fqifiv() {
 std::string AesCryptor::Phrase::GetCodeXXStr_(s32 keycode, size_t x) const {
     std::string picked;
     for (u32 code = static_cast<u32>(keycode); picked.size() < x;) {
-        char c = data.at(code & 0xFF);  // throws when the phrase is too short
+        if ((code & 0xFF) >= data.size()) throw std::out_of_range("the phrase in the setting cipher_string_3 is too short");
+        char c = data[code & 0xFF];
         picked += c;
         code = std::rotr(code ^ m_Mix, c & 31);
     }

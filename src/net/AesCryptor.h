@@ -2,6 +2,7 @@
 // the data saved on the device and the asset archives all use it.
 #pragma once
 #include <string>
+#include <utility>
 
 #include "engine/ByteView.h"
 
@@ -28,6 +29,9 @@ public:
         std::string GetCodeXXStr_(s32 keycode, size_t x) const;
         std::string GetRandomCode16(s32 keycode) const { return GetCodeXXStr_(keycode, 16); }
         std::string GetRandomCode32(s32 keycode) const { return GetCodeXXStr_(keycode, 32); }
+        std::pair<std::string, std::string> GetRandomCode(s32 keycode) const {
+            return {GetRandomCode32(keycode), GetRandomCode16(keycode)};
+        }
 
     private:
         const std::string data;

@@ -49,6 +49,8 @@ void GameNetworkMgr::Start(std::shared_ptr<Network::WebRequest::Post> request, b
     m_GetFunc = nullptr;
     m_IsConnectView = isConnectView;
     ResetState();
+    std::erase_if(m_Replaced, [](auto& r) { return !r->IsSending(); });
+    if (m_Request && m_Request->IsSending()) m_Replaced.push_back(m_Request);
     m_Request = std::move(request);
     m_IsCheckDateChange = isCheckDateChange;
     m_State.Set(State::CheckDateChange);
@@ -96,9 +98,7 @@ void GameNetworkMgr::StateCheckDateChange() {
     bool isOver = m_IsCheckDateChange && GetDateTimeNow() >= GetNextLoginDate(User::UserParam::I()->UserData()->m_LastLoginDate);
     m_State.Set(isOver ? State::DateChangePopup : State::CheckSignal);
 }
-void GameNetworkMgr::StateCheckSignal() {
-    m_State.Set(Network::WebUtility::isNetworking() ? State::StartConnect : State::BadSignalPopup);
-}
+void GameNetworkMgr::StateCheckSignal() { m_State.Set(Network::WebUtility::isNetworking() ? State::StartConnect : State::BadSignalPopup); }
 void GameNetworkMgr::StateStartConnect() {
     if (!m_Request->HasBody()) return m_State.Set(State::Error);
     m_Request->Send();
@@ -151,21 +151,27 @@ void GameNetworkMgr::ReadReply() {
         case ResultCodeType::Success:
             if (m_IsDateLineRequest) m_LastDateLineRequestTime = GetDateTimeNow();
             return m_State.Set(State::End);
-        case ResultCodeType::Error: return Fail(State::Error);
+        case ResultCodeType::Error:
+            return Fail(State::Error);
         case ResultCodeType::Unexpected:
             m_ResultCodeStr = "NULL";
             Log::Error("レスポンスオブジェクトがエラー(Null)");
             return Fail(State::Error);
-        case ResultCodeType::Notice: break;
+        case ResultCodeType::Notice:
+            break;
     }
     switch (m_ResultCode) {
         case ::ResultCode::N9999:
-            ServiceEndStatus::SetStatus(engine::Time::DeviceNow() >= ServiceEndStatus::RefundDate() ? ServiceEndStatus::StausIndex::RefundEnded
-                                                                                                    : ServiceEndStatus::StausIndex::ServiceEnded);
+            ServiceEndStatus::SetStatus(engine::Time::DeviceNow() >= ServiceEndStatus::RefundDate()
+                                            ? ServiceEndStatus::StausIndex::RefundEnded
+                                            : ServiceEndStatus::StausIndex::ServiceEnded);
             return m_State.Set(m_IsRequestetResourceUrlAPI ? State::End : State::ServiceEnd);
-        case ::ResultCode::N0008: return m_State.Set(State::VersionError);
-        case ::ResultCode::N0000: return m_State.Set(State::Maintenance);
-        default: Fail(State::Error);
+        case ::ResultCode::N0008:
+            return m_State.Set(State::VersionError);
+        case ::ResultCode::N0000:
+            return m_State.Set(State::Maintenance);
+        default:
+            Fail(State::Error);
     }
 }
 

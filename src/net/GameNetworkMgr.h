@@ -52,9 +52,9 @@ struct goods_t;
 namespace webif::quest::end {
 struct Request;
 }
-#define API(family, name, slot) \
+#define API(family, name, slot)     \
     namespace webif::family::name { \
-    struct Response; \
+    struct Response;                \
     }
 #include "net/Apis.inc"
 #undef API
@@ -183,7 +183,8 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void RequestQuestSupportList();
     void RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge, std::optional<u64> towerId);
     void RequestQuestCommit(u64 battleId);
-    void RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList, const Shared<::QuestEndParam>& questEndParam);
+    void RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,
+                         const Shared<::QuestEndParam>& questEndParam);
     void RequestQuestUpdateRemainHp(u64 battleId, u64 remainHp);
     void RequestArenaHome();
     void RequestArenaRanking();
@@ -259,9 +260,12 @@ private:
     void Start(std::shared_ptr<Network::WebRequest::Post> request, bool isConnectView, bool isCheckDateChange);
     std::string UrlOf(std::string_view path) const { return CurtDomainName() + std::string(path); }
     static Text AdvertisingId();
-    template <class T> ResultCodeType Get(Shared<T>& response);
+    template <class T>
+    ResultCodeType Get(Shared<T>& response);
     ResultCodeType Classify(const webif::common::Response* response);
     bool CheckApiError() const;
+    template <class T>
+    static std::string DebugClassElement(const Shared<T>& record);  // as text, a line for each field
 
     void StateCheckDateChange();
     void StateDateChangePopup();
@@ -312,8 +316,10 @@ private:
     void DebugDioramaGetDetail();
     Shared<User::UserDioramaData> GetTestDioramaData() const;
     Shared<webif::common::friend_t> DebugCreateFriend() const;
-    template <class T> void DebugFriends(List<Shared<T>>& list) const;
-    template <class T, class R> void SendFriendAction(Shared<R>& slot, u64 userId);
+    template <class T>
+    void DebugFriends(List<Shared<T>>& list) const;
+    template <class T, class R>
+    void SendFriendAction(Shared<R>& slot, u64 userId);
     void DebugCreateDebugGoodsList();
     Shared<webif::market::goods_t> DebugGetGoods(u64 goodsId) const;
     void DebugCreateResGoodsList(std::optional<u64> goodsId, bool isAdmission);
@@ -323,6 +329,7 @@ private:
 
     int m_TimeoutCount = 0;
     std::shared_ptr<Network::WebRequest::Post> m_Request;
+    std::vector<std::shared_ptr<Network::WebRequest::Post>> m_Replaced;  // what they ask for still reaches the server
     std::function<ResultCodeType()> m_GetFunc;
     TState<State> m_State;
     bool m_IsCheckDateChange = true, m_IsConnectView = false, m_IsDispConnecting = false;

@@ -123,7 +123,8 @@ void GameNetworkMgr::DebugArenaRankingReward() {
             Bracket& bracket = AddRecord(list);
             bracket.ranking_top = 100 * i + 1;
             bracket.ranking_bottom = 100 * (i + 1);
-            for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(firstReward + i)) AddRecord(bracket.reward_list) = {detail->m_Id};
+            for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(firstReward + i))
+                AddRecord(bracket.reward_list) = {detail->m_Id};
         }
     };
     auto& result = NewAnswer(m_ResArenaRewardInfo);

@@ -41,21 +41,29 @@ void GameNetworkMgr::RequestFriendSearch(u64 playerCode) {
     Send(request, m_ResFriendSearch, {::ResultCode::E1109});
 }
 
-template <class T, class R> void GameNetworkMgr::SendFriendAction(Shared<R>& slot, u64 userId) {
+template <class T, class R>
+void GameNetworkMgr::SendFriendAction(Shared<R>& slot, u64 userId) {
     if (IsOfflineMode()) return NewRecord(slot);
     T request;
     request.friend_user_id = userId;
     Send(request, slot, ActionCodes);
 }
 void GameNetworkMgr::RequestFriendApply(u64 userId) { SendFriendAction<webif::friend_::apply::Request>(m_ResFriendApply, userId); }
-void GameNetworkMgr::RequestFriendApplyAllow(u64 userId) { SendFriendAction<webif::friend_::apply_allow::Request>(m_ResFriendApplyAllow, userId); }
-void GameNetworkMgr::RequestFriendApplyDeny(u64 userId) { SendFriendAction<webif::friend_::apply_deny::Request>(m_ResFriendApplyDeny, userId); }
-void GameNetworkMgr::RequestFriendRequestDeny(u64 userId) { SendFriendAction<webif::friend_::request_deny::Request>(m_ResFriendRequestDeny, userId); }
+void GameNetworkMgr::RequestFriendApplyAllow(u64 userId) {
+    SendFriendAction<webif::friend_::apply_allow::Request>(m_ResFriendApplyAllow, userId);
+}
+void GameNetworkMgr::RequestFriendApplyDeny(u64 userId) {
+    SendFriendAction<webif::friend_::apply_deny::Request>(m_ResFriendApplyDeny, userId);
+}
+void GameNetworkMgr::RequestFriendRequestDeny(u64 userId) {
+    SendFriendAction<webif::friend_::request_deny::Request>(m_ResFriendRequestDeny, userId);
+}
 void GameNetworkMgr::RequestFriendRemove(u64 userId) { SendFriendAction<webif::friend_::remove::Request>(m_ResFriendRemove, userId); }
 
 // ---- Offline
 
-template <class T> void GameNetworkMgr::DebugFriends(List<Shared<T>>& list) const {
+template <class T>
+void GameNetworkMgr::DebugFriends(List<Shared<T>>& list) const {
     for (int i = Random::Range(1, 15); i > 0; --i) static_cast<friend_t&>(AddRecord(list)) = *DebugCreateFriend();
 }
 
@@ -65,6 +73,7 @@ Shared<friend_t> GameNetworkMgr::DebugCreateFriend() const {
         if (param->m_Id >= 100 && param->m_Id <= 9999) kaijus.push_back(param->m_Id);
     auto player = Shared<friend_t>::Make();
     player->user = DebugUserInfo();
-    if (!kaijus.empty()) player->support_chara_info = DebugCreateChara(kaijus.at(static_cast<size_t>(Random::Range(0, static_cast<int>(kaijus.size())))));
+    if (!kaijus.empty())
+        player->support_chara_info = DebugCreateChara(kaijus.at(static_cast<size_t>(Random::Range(0, static_cast<int>(kaijus.size())))));
     return player;
 }

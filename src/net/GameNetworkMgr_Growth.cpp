@@ -19,7 +19,8 @@ void CheckSelection(const List<u64>& ids, const char* message) {
 
 }  // namespace
 
-void GameNetworkMgr::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCharaIdList, const OrderedMap<u64, u32>& materialItemIdList) {
+void GameNetworkMgr::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCharaIdList,
+                                    const OrderedMap<u64, u32>& materialItemIdList) {
     if (IsOfflineMode()) {
         auto& result = NewAnswer(m_ResCompose);
         m_ResCompose->result_code = "S0000";
@@ -31,7 +32,8 @@ void GameNetworkMgr::RequestCompose(u64 targetUserCharaId, const List<u64>& mate
         result.user_params = DebugCreateUserParam();
         if (m_ResCharaList)
             std::erase_if(m_ResCharaList->result->chara_list, [&](auto& c) {
-                return std::find(materialUserCharaIdList.begin(), materialUserCharaIdList.end(), c->user_chara_id) != materialUserCharaIdList.end();
+                return std::find(materialUserCharaIdList.begin(), materialUserCharaIdList.end(), c->user_chara_id) !=
+                       materialUserCharaIdList.end();
             });
         return;
     }
@@ -134,7 +136,8 @@ void GameNetworkMgr::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoa
     Send(request, m_ResCharaBoardOpen);
 }
 
-void GameNetworkMgr::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElementId, u32 facterPriority, u64 materialUserCharaId) {
+void GameNetworkMgr::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElementId, u32 facterPriority,
+                                             u64 materialUserCharaId) {
     if (IsOfflineMode()) {
         auto& result = NewAnswer(m_ResCharaElementOpen);
         result.chara_info = DebugGetChara(userCharaId);

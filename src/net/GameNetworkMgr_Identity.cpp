@@ -84,9 +84,7 @@ bool GameNetworkMgr::IsToDayFirstLogin() const {
     return now >= GetNextLoginDate(last);
 }
 
-bool GameNetworkMgr::IsDateLineChange() const {
-    return !IsOfflineMode() && GetDateTimeNow().Date() > m_LastDateLineRequestTime.Date();
-}
+bool GameNetworkMgr::IsDateLineChange() const { return !IsOfflineMode() && GetDateTimeNow().Date() > m_LastDateLineRequestTime.Date(); }
 
 // ---- Newer resources ---------------------------------------------------------------------------
 

@@ -23,7 +23,8 @@ using Present = webif::present::present_list::Response::result_t::present_list_t
 using Mission = webif::mission::progress::Response::result_t::mission_list_t;
 
 // Any but the first row, which some tables keep for "nothing". 0 when there is no such row.
-template <class T> u64 AnyId(const Table<T>& table) {
+template <class T>
+u64 AnyId(const Table<T>& table) {
     auto row = table.At(Random::Range(1, static_cast<int>(table.size())));
     return row ? row->m_Id : 0;
 }
@@ -31,10 +32,14 @@ template <class T> u64 AnyId(const Table<T>& table) {
 DateTime SomeTimeSoon() {
     DateTime now = engine::Time::DeviceNow();
     switch (Random::Range(1, 5)) {
-        case 1: return now.AddSeconds(Random::Range(10, 60));
-        case 2: return now.AddMinutes(Random::Range(5, 15));
-        case 3: return now.AddHours(Random::Range(1, 10));
-        default: return now.AddDays(Random::Range(0, 10));
+        case 1:
+            return now.AddSeconds(Random::Range(10, 60));
+        case 2:
+            return now.AddMinutes(Random::Range(5, 15));
+        case 3:
+            return now.AddHours(Random::Range(1, 10));
+        default:
+            return now.AddDays(Random::Range(0, 10));
     }
 }
 
@@ -125,8 +130,12 @@ void GameNetworkMgr::DebugCreatePresentList() {
         auto type = static_cast<RewardType>(Random::Range(0, Idx(RewardType::Num)));
         Present p;
         switch (type) {
-            case RewardType::Currency: p.reward_num = i * 100; break;
-            case RewardType::Gold: p.reward_num = i * 10000; break;
+            case RewardType::Currency:
+                p.reward_num = i * 100;
+                break;
+            case RewardType::Gold:
+                p.reward_num = i * 10000;
+                break;
             case RewardType::Item:
                 p.variable_id = AnyId(data->GetDBItemList());
                 p.reward_num = i + 5;
@@ -149,7 +158,8 @@ void GameNetworkMgr::DebugCreatePresentList() {
                 p.variable_id = AnyId(data->GetDBDioramaProductList());
                 p.reward_num = i + 60;
                 break;
-            default: continue;
+            default:
+                continue;
         }
         bool isMoney = type == RewardType::Currency || type == RewardType::Gold;
         if (!isMoney && p.variable_id == 0) continue;
@@ -182,8 +192,9 @@ void GameNetworkMgr::DebugMissionProgress(MissionType missionType) {
         m.mission_id = mission->m_Id;
         bool isBeginner = type == static_cast<u64>(Idx(MissionType::Beginner));
         m.mission_status = isBeginner && std::exchange(isFirstBeginner, false) ? 2 : static_cast<u64>(Random::Range(1, 3));
-        m.mission_progress_value =
-            m.mission_status == 2 ? mission->m_TargetValue : static_cast<u64>(ToInt(Random::Range(0.0f, static_cast<float>(mission->m_TargetValue))));
+        m.mission_progress_value = m.mission_status == 2
+                                       ? mission->m_TargetValue
+                                       : static_cast<u64>(ToInt(Random::Range(0.0f, static_cast<float>(mission->m_TargetValue))));
     }
 }
 

@@ -33,8 +33,8 @@ Routine GameNetworkMgr::RequestLogin() {
             if (m_Request->isHttpError()) co_return;
             co_await NextFrame();
         }
-        if (ServiceEndStatus::IsRefundEnded() || !m_ResLoginNance || !m_ResLoginNance->result) co_return;
-        request.nance = m_ResLoginNance->result->nance;
+        if (ServiceEndStatus::IsRefundEnded()) co_return;
+        if (m_ResLoginNance && m_ResLoginNance->result) request.nance = m_ResLoginNance->result->nance;
         request.platform_user_id = ZelkDevice::I()->getAndroidId();
     }
     request.user_key = LocalSave::I()->GetUserKey(m_AccessPoint);
@@ -100,14 +100,25 @@ void GameNetworkMgr::DebugLoginBonus() {
 
 Shared<webif::common::reward_info_t> GameNetworkMgr::DebugCreateRewardInfo(const DB::DBRewardDetail& detail) const {
     auto reward = Shared<webif::common::reward_info_t>::Make();
-    u64 count = detail.m_RewardCount, id = detail.m_VariableId;
+    u64 count = detail.m_RewardNum, id = detail.m_VariableId;
     switch (detail.m_RewardType) {
-        case RewardType::Currency: reward->get_free_currency = count; break;
-        case RewardType::Gold: reward->get_coin = count; break;
-        case RewardType::Item: AddRecord(reward->get_item_list) = {id, count}; break;
-        case RewardType::Character: AddRecord(reward->get_chara_list) = {id, 1, 1, 0}; break;
-        case RewardType::Dna: AddRecord(reward->get_dna_list) = {id, count}; break;
-        default: break;
+        case RewardType::Currency:
+            reward->get_free_currency = count;
+            break;
+        case RewardType::Gold:
+            reward->get_coin = count;
+            break;
+        case RewardType::Item:
+            AddRecord(reward->get_item_list) = {id, count};
+            break;
+        case RewardType::Character:
+            AddRecord(reward->get_chara_list) = {id, 1, 1, 0};
+            break;
+        case RewardType::Dna:
+            AddRecord(reward->get_dna_list) = {id, count};
+            break;
+        default:
+            break;
     }
     return reward;
 }

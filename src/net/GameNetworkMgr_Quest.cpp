@@ -33,7 +33,8 @@ void GameNetworkMgr::RequestQuestSupportList() {
     else Send(webif::quest::support_list::Request(), m_ResQuestSupportList);
 }
 
-void GameNetworkMgr::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge, std::optional<u64> towerId) {
+void GameNetworkMgr::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge,
+                                       std::optional<u64> towerId) {
     if (IsOfflineMode()) return DebugQuestStart(questId);
     if (boostRate == 0) Log::Error("error: boostRate > 0 now=", boostRate);
     webif::quest::start::Request request;
@@ -53,7 +54,8 @@ void GameNetworkMgr::RequestQuestCommit(u64 battleId) {
     Send(request, m_ResQuestCommit, {::ResultCode::E0603});
 }
 
-void GameNetworkMgr::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList, const Shared<::QuestEndParam>& questEndParam) {
+void GameNetworkMgr::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,
+                                     const Shared<::QuestEndParam>& questEndParam) {
     using Request = webif::quest::end::Request;
     Request request;
     request.battle_id = battleId;
@@ -129,10 +131,10 @@ void GameNetworkMgr::DebugQuestStart(u64 questId) {
     auto quest = QuestParamLoader::DebugLoadQuestFile(questId);
     if (!quest) return;
     for (auto& pop : quest->GetQuestPopList()) {
-        auto reward = GameDataMgr::I()->GetDBReward(pop->m_RewardID);
+        auto reward = GameDataMgr::I()->GetDBReward(pop.m_RewardID);
         if (!reward) continue;
         auto& enemy = AddRecord(result.enemy_list);
-        enemy.enemy_id = pop->m_PopID;
+        enemy.enemy_id = pop.m_PopID;
         enemy.reward_list = decltype(enemy.reward_list)::Empty();
         auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_Id);
         for (u64 draw = 0; draw < reward->m_RewardNum; ++draw) {

@@ -106,7 +106,8 @@ void GameNetworkMgr::RequestTradeBuy(u64 transactionId, u64 tradeShopGoodsId, u6
 namespace {
 
 // Adds products behind `mark`, from the top again at the end, until the lineup is full. Products repeat when there are too few.
-template <class T, class Offer> void FillLineup(const Table<T>& products, auto isOffered, u64 mark, u64 Offer::* field, List<Shared<Offer>>& lineup, size_t full) {
+template <class T, class Offer>
+void FillLineup(const Table<T>& products, auto isOffered, u64 mark, u64 Offer::* field, List<Shared<Offer>>& lineup, size_t full) {
     for (bool isFirst = true; lineup.size() < full; isFirst = false) {
         size_t before = lineup.size();
         for (auto product : products) {

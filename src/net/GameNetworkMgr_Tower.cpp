@@ -17,7 +17,8 @@ void GameNetworkMgr::RequestTowerHome() {
     auto& towers = GameDataMgr::I()->GetDBTowerList();
     DateTime now = engine::Time::DeviceNow();
     for (s64 i = 1; i <= 5; ++i)
-        if (auto tower = towers.At(static_cast<s64>(towers.size()) - i)) AddRecord(list) = {tower->m_Id, now.ToNumber(), now.AddDays(7).ToNumber(), 0};
+        if (auto tower = towers.At(static_cast<s64>(towers.size()) - i))
+            AddRecord(list) = {tower->m_Id, now.ToNumber(), now.AddDays(7).ToNumber(), 0};
 }
 
 void GameNetworkMgr::RequestTowerSelectTower(u64 towerId) {
@@ -52,7 +53,8 @@ void GameNetworkMgr::RequestTowerGetMissionPointReward(const List<u64>& userPoin
         return Send(request, m_ResTowerGetMissionPointReward);
     }
     auto& result = NewAnswer(m_ResTowerGetMissionPointReward);
-    auto progress = m_ResTowerMissionPointProgress ? m_ResTowerMissionPointProgress->result->mission_point_reward_list : List<Shared<Point>>();
+    auto progress =
+        m_ResTowerMissionPointProgress ? m_ResTowerMissionPointProgress->result->mission_point_reward_list : List<Shared<Point>>();
     for (u64 id : userPointRewardIdList)
         for (auto& point : progress) {
             auto reward = point->user_tower_mission_point_reward_id == id ? GameDataMgr::I()->GetDBTowerMissionPointReward(id)

@@ -3,18 +3,24 @@
 #include "engine/Values.h"
 
 // A new answer with a new result, to be filled.
-template <class R> auto& NewAnswer(Shared<R>& slot) {
+template <class R>
+auto& NewAnswer(Shared<R>& slot) {
     slot = Shared<R>::Make();
     slot->result = decltype(slot->result)::Make();
     return *slot->result;
 }
-template <class T> void NewRecord(Shared<T>& record) { record = Shared<T>::Make(); }
-template <class T> T& AddRecord(List<Shared<T>>& list) {
+template <class T>
+void NewRecord(Shared<T>& record) {
+    record = Shared<T>::Make();
+}
+template <class T>
+T& AddRecord(List<Shared<T>>& list) {
     list.push_back(Shared<T>::Make());
     return *list.back();
 }
 // One record for each id, in order. Empty, never none.
-template <class T> List<Shared<T>> RecordsOf(const List<u64>& ids, u64 T::*field) {
+template <class T>
+List<Shared<T>> RecordsOf(const List<u64>& ids, u64 T::* field) {
     auto list = List<Shared<T>>::Empty();
     for (u64 id : ids) AddRecord(list).*field = id;
     return list;

@@ -11,8 +11,12 @@ constexpr u64 LongestReply = u64(64) << 20;
 }
 
 Text Encipher(std::string_view packed) {
-    try {
-        return engine::EscapeUri(engine::ToBase64(AesCryptor::EncryptBytes(AesCryptor::getRijndael(), packed)));
+    try {  // the texts hold the session: only their lengths are logged
+        std::string text = engine::ToBase64(AesCryptor::EncryptBytes(AesCryptor::getRijndael(), packed));
+        Log::Info("Reqest urlエンコード前", text.size());
+        text = engine::EscapeUri(text);
+        Log::Info("Reqest urlエンコード後", text.size());
+        return text;
     } catch (const std::exception& e) {
         Log::Error("a request could not be enciphered: ", e.what());
         return {};
@@ -24,9 +28,7 @@ Text Decipher(std::string_view reply) {
     try {
         auto bytes = engine::FromBase64(engine::UnescapeUri(reply));
         if (bytes) return AesCryptor::DecryptBytes(AesCryptor::getRijndael(), *bytes);
-    } catch (const std::exception& e) {
-        Log::Error("a reply could not be deciphered: ", e.what());
-    }
+    } catch (const std::exception& e) { Log::Error("a reply could not be deciphered: ", e.what()); }
     return {};
 }
 

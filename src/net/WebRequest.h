@@ -18,53 +18,71 @@ Text Encipher(std::string_view packed);
 // The packed record inside a reply, or none. Whatever is wrong with the reply ends here.
 Text Decipher(std::string_view reply);
 
-template <class T> Text Pack(const T& record, PackMode mode = PackMode::Map) {
-    return Encipher(engine::PackRecord(record, mode == PackMode::Map ? engine::PackForm::Map : engine::PackForm::Array));
-}
-template <class T> Shared<T> Unpack(std::string_view reply, PackMode mode = PackMode::Map) {
-    Text packed = Decipher(reply);
-    auto record = Shared<T>::Make();
-    std::string error;
-    if (!packed.IsNone() &&
-        engine::UnpackRecord(packed.Value(), *record, mode == PackMode::Map ? engine::PackForm::Map : engine::PackForm::Array, &error))
-        return record;
-    if (!error.empty()) Log::Error("a reply does not fit its record: ", error);
-    return {};
-}
+// A record by the names of its fields, or by their order.
+template <PackMode Mode>
+struct Packer {
+    static constexpr auto method = Mode == PackMode::Map ? engine::PackForm::Map : engine::PackForm::Array;
+
+    template <class T>
+    static Text Pack(const T& record) {
+        return Encipher(engine::PackRecord(record, method));
+    }
+    template <class T>
+    static Shared<T> Unpack(std::string_view reply) {
+        Text packed = Decipher(reply);
+        auto record = Shared<T>::Make();
+        std::string error;
+        if (!packed.IsNone() && engine::UnpackRecord(packed.Value(), *record, method, &error)) return record;
+        if (!error.empty()) Log::Error("a reply does not fit its record: ", error);
+        return {};
+    }
+};
+using MapPack = Packer<PackMode::Map>;
+using ArrayPack = Packer<PackMode::Array>;
 
 class RequestBase : public engine::Object {
 public:
-    RequestBase(std::string method, std::string url, Text packData, PackMode mode)
-        : m_Method(std::move(method)), m_UrlPath(std::move(url)), m_PackData(std::move(packData)), m_PackMode(mode) {}
+    RequestBase(std::string_view method, std::string url, Text packData)
+        : m_Method(method), m_UrlPath(std::move(url)), m_PackData(std::move(packData)) {}
 
     void Send();         // again after StopRequest; nothing without a body
     void StopRequest();  // gives the transfer up
+    bool IsSending() const { return m_Request && !m_Request->IsDone(); }
     bool isDone() const { return m_Request && m_Request->IsDone(); }
     bool isHttpError() const { return m_Request && m_Request->IsHttpError(); }
     bool isNetworkError() const { return m_Request && m_Request->IsNetworkError(); }
     bool isError() const { return isHttpError() || isNetworkError(); }
     s64 responseCode() const { return m_Request ? m_Request->ResponseCode() : -1; }
+    float uploadProgress() const { return m_Request ? m_Request->UploadProgress() : 0; }  // 0..1
+    float downloadProgress() const { return m_Request ? m_Request->DownloadProgress() : 0; }
     const std::string& Url() const { return m_UrlPath; }
     bool HasBody() const { return !m_PackData.IsNone(); }
-
-    template <class T> Shared<T> GetDownloadedDataWithUnpack() const {
-        if (!isDone()) return {};
-        return Unpack<T>(m_Request->Bytes(), m_PackMode);
-    }
+    std::string_view GetDownloadedData() const { return isDone() ? std::string_view(m_Request->Bytes()) : std::string_view(); }
 
 private:
     std::string m_Method, m_UrlPath;
     Text m_PackData;
-    PackMode m_PackMode;
     std::shared_ptr<engine::HttpRequest> m_Request;
 };
 
-class Post : public RequestBase {
+ENUM(RequestMethod, GET, POST, PUT, DELETE)
+
+template <RequestMethod Method, PackMode Mode>
+class RequestOf : public RequestBase {
 public:
-    using RequestBase::RequestBase;
-    template <class T> static std::shared_ptr<Post> CreatePostObject(std::string url, const T& record) {
-        return std::make_shared<Post>("POST", std::move(url), Pack(record), PackMode::Map);
+    template <class T>
+    RequestOf(std::string url, const T& record) : RequestBase(NameOf(Method), std::move(url), Packer<Mode>::Pack(record)) {}
+    template <class T>
+    Shared<T> GetDownloadedDataWithUnpack() const {
+        return Packer<Mode>::template Unpack<T>(GetDownloadedData());
     }
 };
+// The game server is asked with Post alone.
+class Post : public RequestOf<RequestMethod::POST, PackMode::Map> {
+    using RequestOf::RequestOf;
+};
+using Put = RequestOf<RequestMethod::PUT, PackMode::Array>;
+using Get = RequestOf<RequestMethod::GET, PackMode::Array>;
+using Delete = RequestOf<RequestMethod::DELETE, PackMode::Array>;
 
 }  // namespace Network::WebRequest

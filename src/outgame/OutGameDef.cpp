@@ -8,6 +8,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/shared.h"
+#include "player/UserCharaData.h"
 #include "player/UserParam.h"
 
 namespace OutGameDef {

@@ -13,7 +13,12 @@ namespace OutGame {
 
 DESCRIBE(UIRewardIconSmall) {
     FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
-    FIELD(ref_ObjList).Entries<OBJECT_KIND>().With<UIIcon>({"ICON"}).With<UIKaijuIcon>({"ICON"}).With<Image>({"ICON_FRAME"}).With<UITextCtrl>({"COUNT"});
+    FIELD(ref_ObjList)
+        .Entries<OBJECT_KIND>()
+        .With<UIIcon>({"ICON"})
+        .With<UIKaijuIcon>({"ICON"})
+        .With<Image>({"ICON_FRAME"})
+        .With<UITextCtrl>({"COUNT"});
     FIELD(ref_Black).Hidden();
 }
 
@@ -26,7 +31,8 @@ UIRewardIconSmall::UIRewardIconSmall()
                             {DNA "0_s", DNA "0_s", DNA "1_s", DNA "2_s", DNA "2_s", DNA "2_s", DNA "2_s"}),
       m_PieceRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_DNA_flame",
                               {PIECE "0_s", PIECE "0_s", PIECE "1_s", PIECE "2_s", PIECE "2_s", PIECE "2_s", PIECE "2_s"}),
-      m_ItemRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_flame", {ITEM "0", ITEM "0", ITEM "1", ITEM "2", ITEM "3", ITEM "4", ITEM "5"}),
+      m_ItemRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_flame",
+                             {ITEM "0", ITEM "0", ITEM "1", ITEM "2", ITEM "3", ITEM "4", ITEM "5"}),
       m_BlankEggRaritySpriteCtrl("UI/Common/Item/Materials/img_ui_Item_Egg_flame", {EGG "0_s", EGG "1_s", EGG "2_s", EGG "3_s"}) {}
 #undef DNA
 #undef PIECE

@@ -65,7 +65,10 @@ private:
     void SetUpCellDispData();
     std::shared_ptr<engine::Sprite> ShowPicture();  // answers its frame
     void PlayStatus();
-    template <class C> engine::Ref<C> Part(OBJECT_KIND kind) const { return ref_ObjList[static_cast<size_t>(kind)]->Get<C>(); }
+    template <class C>
+    engine::Ref<C> Part(OBJECT_KIND kind) const {
+        return ref_ObjList[static_cast<size_t>(kind)]->Get<C>();
+    }
     SMALL_ICON_STATUS m_Status = SMALL_ICON_STATUS::NONE;  // that plays
     bool m_IsInit = false;
     UICommon::SpriteSet<Rarity> m_DnaRaritySpriteCtrl, m_PieceRaritySpriteCtrl;

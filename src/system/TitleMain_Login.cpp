@@ -125,7 +125,7 @@ void TitleMain::ResumeBattle() {
 void TitleMain::GoHome() {
     PartsDestroy();
     m_State.Set(SCREEN_STATE::NONE);
-    OutGameCtrl::SetNextScreenKind(OutGameDef::SCREEN_KIND::HOME);
+    OutGameCtrl::I()->SetNextScreenKind(OutGameDef::SCREEN_KIND::HOME);
     CommonUtil::ChangeScene(OutGameDef::SCENE__OUT_GAME, LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }
 

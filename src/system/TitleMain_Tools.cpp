@@ -4,6 +4,7 @@
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
+#include "engine/Device.h"
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/OutGameDef.h"

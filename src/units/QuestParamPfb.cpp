@@ -5,7 +5,7 @@
 #include "masterdata/DBItem.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
-#include "masterdata/enums/TreasureBoxKind.h"
+#include "core/enums/TreasureBoxKind.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
 #include "player/localsave/LocalSave.h"

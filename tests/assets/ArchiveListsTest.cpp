@@ -38,7 +38,8 @@ TEST(AssetBundleManifest, FindsVersionsWhateverTheLetterCase) {
     ASSERT_TRUE(manifest);
     EXPECT_EQ(manifest->GetAssetBundleHash("UI/B.bytes"), "34");
     EXPECT_EQ(manifest->GetAssetBundleHash("ui/c.bytes"), "");
-    for (const char* damaged : {"ui/a.bytes\t12", "ui/a.bytes\n", "a\t1\nA\t2\n", "a\t1\t2\n"}) EXPECT_FALSE(AssetBundleManifest::Read(damaged)) << damaged;
+    for (const char* damaged : {"ui/a.bytes\t12", "ui/a.bytes\n", "a\t1\nA\t2\n", "a\t1\t2\n"})
+        EXPECT_FALSE(AssetBundleManifest::Read(damaged)) << damaged;
     EXPECT_TRUE(AssetBundleManifest::Read(""));
 }
 
@@ -48,6 +49,7 @@ TEST(Quorx, ScramblesNames) {
     struct Case {
         const char *scrambled, *plain;
     };
-    for (auto& c : std::vector<Case>{{"", ""}, {"616365", "abc"}, {"6F6f", "on"}, {"616", "616"}, {"zz", "zz"}}) EXPECT_EQ(Quorx::DecryptAsciiString(c.scrambled), c.plain);
+    for (auto& c : std::vector<Case>{{"", ""}, {"616365", "abc"}, {"6F6f", "on"}, {"616", "616"}, {"zz", "zz"}})
+        EXPECT_EQ(Quorx::DecryptAsciiString(c.scrambled), c.plain);
     EXPECT_TRUE(Logged(">616"));
 }

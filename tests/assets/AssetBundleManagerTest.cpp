@@ -1,11 +1,12 @@
+#include <filesystem>
+
 #include "AssetServer.h"
 #include "HttpServer.h"
 #include "assets/DownloadCache.h"
 #include "assets/LoadedAssetBundle.h"
 #include "assets/PrefabLoader.h"
-#include "assets/ServerSetting.h"
 #include "engine/Crypto.h"
-#include "player/localsave/LocalSave.h"
+#include "engine/Graphics.h"
 
 using namespace AssetBundles::Manager;
 using Manager = AssetBundleManager;
@@ -49,7 +50,8 @@ protected:
 };
 
 TEST_F(ArchiveTest, NamesAreMadeOfTheLastPartOfAPath) {
-    for (const char* path : {"abc", "ui/abc", "ui/test/abc.bytes"}) EXPECT_EQ(Manager::GetEncryptedPath(path, false), "data/616365") << path;
+    for (const char* path : {"abc", "ui/abc", "ui/test/abc.bytes"})
+        EXPECT_EQ(Manager::GetEncryptedPath(path, false), "data/616365") << path;
     EXPECT_EQ(Manager::GetCRCKeyName("data/616365"), "616365");
     EXPECT_EQ(Manager::GetHashName("UI/abc.x"), "UI/abc.bytes");
     EXPECT_EQ(Manager::GetHashName("a.b/c"), "a.bytes");
@@ -60,7 +62,7 @@ TEST_F(ArchiveTest, LoadsOnceFromTheServerThenFromTheDevice) {
     ASSERT_TRUE(AssetServer::Boot());
     u64 all = Manager::GetFullDownloadSize(true);
     EXPECT_EQ(all, Manager::GetFullDownloadSize(false));
-    EXPECT_TRUE(Manager::IsNeedDownload("ui/test/pfb_ui_hello.bytes"));
+    EXPECT_TRUE(Manager::IsNeedDownload("UI/Test/pfb_ui_Hello.bytes"));
 
     PrefabLoader loader;
     ASSERT_TRUE(AssetServer::Finish(loader.LoadAsyncWait("UI/Test/pfb_ui_Hello")));
@@ -129,7 +131,8 @@ TEST_F(ArchiveTest, TriesFourTimes) {
     EXPECT_TRUE(load->IsError());
     EXPECT_TRUE(load->GetAllAssets().empty());
     EXPECT_EQ(RequestsFor("img_num"), 4u);
-    EXPECT_TRUE(Manager::GetError().starts_with("Failed downloading bundle " + FileName("img_num") + " from http://")) << Manager::GetError();
+    EXPECT_TRUE(Manager::GetError().starts_with("Failed downloading bundle " + FileName("img_num") + " from http://"))
+        << Manager::GetError();
     EXPECT_TRUE(Load("ui/test/img_num")->IsError());  // refused until the errors are cleared
     EXPECT_EQ(RequestsFor("img_num"), 4u);
     Manager::ClearError();
@@ -141,12 +144,13 @@ TEST_F(ArchiveTest, DamagedArchivesEndTheirLoadsWithAnError) {
     struct Case {
         std::string bytes, error;
     };
-    for (auto& c : std::vector<Case>{{"", name + " is not a valid asset bundle."},
-                                     {"<html>", name + " is not a valid asset bundle."},
-                                     {good.substr(0, good.size() - 1), name + " is not a valid asset bundle."},
-                                     {engine::Content::Pack({{"archive", "no cipher"}}), "img_num failed to decrypt asset bundle.\n" + name},
-                                     {engine::Content::Pack({{"other", "x"}}), "img_num failed to decrypt asset bundle.\n" + name},
-                                     {LoadedAssetBundle::Encrypt("no pack"), "img_num failed to decrypt asset bundle.\n" + name}}) {
+    for (auto& c :
+         std::vector<Case>{{"", name + " is not a valid asset bundle."},
+                           {"<html>", name + " is not a valid asset bundle."},
+                           {good.substr(0, good.size() - 1), name + " is not a valid asset bundle."},
+                           {engine::Content::Pack({{"archive", "no cipher"}}), "img_num failed to decrypt asset bundle.\n" + name},
+                           {engine::Content::Pack({{"other", "x"}}), "img_num failed to decrypt asset bundle.\n" + name},
+                           {LoadedAssetBundle::Encrypt("no pack"), "img_num failed to decrypt asset bundle.\n" + name}}) {
         CRCList list;  // the server means it: its list fits
         list.Add(Manager::GetCRCKeyName(name), {c.bytes.size(), engine::Crc32(c.bytes)});
         ASSERT_TRUE(engine::WriteFile(m_Server.FileOf("img_num"), c.bytes) && engine::WriteFile(m_Server.Folder + "/data/_", list.Write()));
@@ -197,7 +201,7 @@ TEST_F(ArchiveTest, AnUpdateReplacesTheManifestOnlyWhenItHasArrived) {
     EXPECT_EQ(Manager::GetError(), "img_new is not found in cache. [" + FileName("img_new") + "]");
 }
 
-TEST_F(ArchiveTest, AScneChangeDisturbsNoDownload) {
+TEST_F(ArchiveTest, ASceneChangeDisturbsNoDownload) {
     ASSERT_TRUE(AssetServer::Boot());
     auto load = Manager::LoadAssetAsync("script/intro");
     ASSERT_TRUE(AssetServer::Finish(AssetServer::Wait(Manager::Initialize())));
@@ -219,7 +223,8 @@ TEST_F(ArchiveTest, ASilentServerIsGivenUp) {
 
 TEST_F(ArchiveTest, PackingIsRepeatableAndRefusesWhatCannotBeFound) {
     auto files = engine::ListFolder(m_Server.Folder + "/data");
-    std::string list = *engine::ReadFile(m_Server.Folder + "/data/_"), manifest = *engine::ReadFile(m_Server.Folder + "/" + Manager::GetManifestFileName());
+    std::string list = *engine::ReadFile(m_Server.Folder + "/data/_"),
+                manifest = *engine::ReadFile(m_Server.Folder + "/" + Manager::GetManifestFileName());
     EXPECT_EQ(files.size(), 5u);
     ASSERT_TRUE(engine::WriteFile(m_Server.FileOf("old"), "an archive that is no more"));
     m_Server.Pack();

@@ -6,6 +6,7 @@
 #include "TestWorld.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/PackAssets.h"
+#include "assets/ServerSetting.h"
 #include "engine/Device.h"
 #include "engine/File.h"
 

@@ -50,7 +50,8 @@ TEST(AnimatorTest, FollowsItsSpeedAndClock) {
         bool unscaled;
         float after;  // a quarter of the state's length
     };
-    for (auto& c : {Case{1, 1, false, 0.25f}, {2, 1, false, 0.5f}, {0, 1, false, 0}, {1, 0, false, 0}, {1, 0, true, 0.25f}, {1, 2, false, 0.5f}}) {
+    for (auto& c :
+         {Case{1, 1, false, 0.25f}, {2, 1, false, 0.5f}, {0, 1, false, 0}, {1, 0, false, 0}, {1, 0, true, 0.25f}, {1, 2, false, 0.5f}}) {
         auto a = MakeAnimator();
         a->Speed = c.speed;
         a->UnscaledTime = c.unscaled;

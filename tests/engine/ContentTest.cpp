@@ -59,6 +59,8 @@ template UI/Inn: Inn
     Guests = DB/guests.tsv
     Bell: engine::Button engine::CanvasGroup
     Bell/Tongue: engine::Image
+    Bell/Plate: engine::Label
+    Bell = 鈴 = りん
     Bell.active = false
     Bell.size = 30 40
     FRONT.position = 1 2 3
@@ -83,7 +85,8 @@ animator UI/anm_*: idle=2loop die=1.5 hit
     {"Script/a.bin", std::string("\0\xff", 2)},
 };
 
-template <class T> std::shared_ptr<T> Get(Content& content, std::string_view path) {
+template <class T>
+std::shared_ptr<T> Get(Content& content, std::string_view path) {
     auto& all = content.Get(path);
     return all.empty() ? nullptr : std::dynamic_pointer_cast<T>(all[0]);
 }
@@ -101,6 +104,7 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_EQ(inn->Guests[1].name, "Bo");
     auto bell = root->FindChild("Bell");
     EXPECT_TRUE(bell->Get<engine::Button>() && bell->Get<engine::CanvasGroup>());
+    EXPECT_EQ(bell->FindChild("Plate")->Get<engine::Label>()->Text, "鈴 = りん");
     EXPECT_FALSE(bell->ActiveSelf());
     EXPECT_FLOAT_EQ(bell->Place().Size().y, 40);
     EXPECT_EQ(root->FindChild("FRONT")->Layer, 5);
@@ -210,12 +214,21 @@ TEST(ContentTest, DamageNeverCrashes) {
         std::string whole = pack;
         for (size_t i = 0, n = 1 + below(6); i < n; ++i) {
             std::string& bytes = inFiles ? files[below(2)].second : whole;
+            if (bytes.empty()) continue;
             size_t at = below(bytes.size()), length = std::min(below(20), bytes.size() - at);
             switch (below(4)) {
-                case 0: bytes[at] = static_cast<char>(random()); break;
-                case 1: bytes.erase(at, length); break;
-                case 2: bytes.insert(below(bytes.size()), bytes.substr(at, length)); break;
-                case 3: bytes[at] = "\n :=/@.-*"[below(9)]; break;
+                case 0:
+                    bytes[at] = static_cast<char>(random());
+                    break;
+                case 1:
+                    bytes.erase(at, length);
+                    break;
+                case 2:
+                    bytes.insert(below(bytes.size()), bytes.substr(at, length));
+                    break;
+                case 3:
+                    bytes[at] = "\n :=/@.-*"[below(9)];
+                    break;
             }
         }
         auto content = inFiles ? Open(files) : Content::FromPack(whole, "damaged");

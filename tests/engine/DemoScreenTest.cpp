@@ -131,7 +131,7 @@ TEST_F(DemoScreenTest, AHeldRowIsNoTap) {
     EXPECT_FALSE(Driver::Sees("sell 1?"));
 }
 
-TEST_F(DemoScreenTest, WhatIsDestroyedUnderAFingerIsNeverClickedAndNobodyWaitsForIt) {
+TEST_F(DemoScreenTest, WhatIsDestroyedUnderAFingerIsNeverClickedAndReadsAsNone) {
     EXPECT_TRUE(Driver::Tap("ware 1"));
     auto yes = Driver::Find("YES");
     engine::Vector2 point;

@@ -26,11 +26,11 @@ DESCRIBE(Sheet) {
 }
 
 // Describes what it inherits anew.
-#define SHEET(Name, ...) \
-    class Name : public Sheet { \
-        COMPONENT(Name, Sheet) \
+#define SHEET(Name, ...)         \
+    class Name : public Sheet {  \
+        COMPONENT(Name, Sheet)   \
         Ref<engine::Image> Mark; \
-    }; \
+    };                           \
     DESCRIBE(Name) { __VA_ARGS__; }
 
 SHEET(OnlySheet, FIELD(Buttons).With<engine::Toggle>({"YES"}).Only<engine::TouchArea>())
@@ -111,7 +111,7 @@ protected:
 TEST_F(TemplateOnScreenTest, ACopyReportsToItselfAndNotToItsTemplate) {
     auto t = engine::BuildTemplate("desk", {&Desk::StaticClass()});
     t->FindChild("Once")->Get<Button>()->OnClick.Add([] { FAIL() << "added in code, and copied"; });
-    auto desk = engine::Instantiate(t, m_Canvas)->Get<Desk>(), copy = engine::Instantiate(desk);
+    auto desk = engine::Instantiate(t, m_Canvas)->Get<Desk>(), copy = engine::Instantiate(desk, m_Canvas);
     ASSERT_EQ(copy->Drawers.size(), 3u);
     EXPECT_FALSE(copy->Drawers[1]);
     EXPECT_TRUE(copy->Drawers[0]->Owner == copy);

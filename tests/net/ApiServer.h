@@ -35,7 +35,7 @@ public:
     // The reply may also come late, be cut short, or carry an error's status.
     template <class T>
     void Answer(const std::string& path, const T& record, Reply how = {}) {
-        how.body = Network::WebRequest::Pack(record);
+        how.body = Network::WebRequest::MapPack::Pack(record);
         On(path, how);
     }
     void Refuse(const std::string& path, const Text& code, int status = 500) { Answer(path, Success(code), {.status = status}); }
@@ -45,7 +45,7 @@ public:
     Shared<T> Last() const {
         auto all = Requests();
         for (auto r = all.rbegin(); r != all.rend(); ++r)
-            if (r->path == T::url && r->body.starts_with("params=")) return Network::WebRequest::Unpack<T>(r->body.substr(7));
+            if (r->path == T::url && r->body.starts_with("params=")) return Network::WebRequest::MapPack::Unpack<T>(r->body.substr(7));
         return {};
     }
     // The API's own fields of the newest request, as "user_chara_id:5, slot_no:2".

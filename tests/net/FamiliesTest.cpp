@@ -2,6 +2,8 @@
 #include <filesystem>
 
 #include "ApiServer.h"
+#include "core/ServiceEndStatus.h"
+#include "engine/Device.h"
 #include "engine/Native.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
@@ -96,7 +98,7 @@ const std::vector<Api>& Apis() {
         {"/common/set_move_account", [](Net& n) { n.RequestSetMoveAccount("pass"); }, "password:pass", {E1301, E1302, E1306}},
         {"/common/exec_move_account",
          [](Net& n) { n.RequestExecMoveAccount(345, "pass"); },
-         "player_code:345, password:pass, platform_user_id:phone 1, ad_id:null",
+         "player_code:345, password:pass, platform_user_id:phone 1, ad_id:ad 1",
          {E9000, E9010, E1305, E1306, E1307, E1308}},
         {"/account/user_info", [](Net& n) { n.RequestUserInfo(); }},
         {"/account/name_edit", [](Net& n) { n.RequestNameEdit("怪獣"); }, "user_name:怪獣", {E9003}, Silent},
@@ -289,6 +291,7 @@ struct FamiliesTest : ClientTest {
 
     void SetUp() override {
         engine::Native::Replace("ZelkDevice.getAndroidId", [](auto&) { return std::string("phone 1"); });
+        engine::Device::AdvertisingId("ad 1");
         engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
         for (auto load :
              {&GameDataMgr::InitAsync, &GameDataMgr::InitAsync_Diorama, &GameDataMgr::InitAsync_Tower, &GameDataMgr::InitAsync_Arena}) {
@@ -360,6 +363,31 @@ TEST_F(FamiliesTest, ShowThatTheyConnect) {
     net.RequestNoticeList();
     Frames(1);
     EXPECT_TRUE(net.IsDispConnecting());
+}
+
+TEST_F(FamiliesTest, ADioramaIsKeptWhenTheServerIsGone) {
+    auto diorama = Shared<User::UserDioramaData>::Make();
+    diorama->m_DioramaName = "mine";
+    diorama->m_ArrangementDataList = {Shared<User::UserDioramaData::ArrangementData>::Make()};
+    diorama->m_ArrangementDataList[0]->m_DioramaItemId = 7;
+    diorama->m_CameraDataList = decltype(diorama->m_CameraDataList)::Empty();
+    engine::Time::SetDeviceNow(ServiceEndStatus::RefundDate());
+    server.Refuse("/diorama/save", "E0101", 404);
+    net.RequestDioramaSave(3, diorama);
+    ASSERT_TRUE(Finish());
+    ASSERT_TRUE(ServiceEndStatus::IsRefundEnded());
+
+    size_t asked = server.Count();
+    net.RequestDioramaGetDetail(3);
+    EXPECT_EQ(net.ResDioramaGetDetail()->result->diorama_details.at(0)->arrangements.at(0)->diorama_item_id, 7u);
+    net.RequestDioramaCopy(3, 5);
+    net.RequestDioramaRemove(3);
+    net.RequestDioramaHome();
+    auto& left = net.ResDioramaHome()->result->diorama_info;
+    ASSERT_EQ(left.size(), 1u);
+    EXPECT_EQ(left[0]->diorama_save_no, 5u);
+    Frames(5);
+    EXPECT_EQ(server.Count(), asked);
 }
 
 // ---- Offline -------------------------------------------------------------------------------------

@@ -13,11 +13,14 @@ namespace {
 struct LoginTest : ClientTest {
     LoginTest() {
         engine::Native::Replace("ZelkDevice.getAndroidId", [](auto&) { return std::string("phone 1"); });
+        AnswerNance();
+        server.Answer("/login/login", Welcome("key 1", "session 1"));
+    }
+    void AnswerNance() {
         auto nance = ApiServer::Success<webif::login::nance::Response>();
         nance.result = decltype(nance.result)::Make();
         nance.result->nance = "once";
         server.Answer("/login/nance", nance);
-        server.Answer("/login/login", Welcome("key 1", "session 1"));
     }
     static login::Response Welcome(const Text& userKey, const Text& session) {
         auto answer = ApiServer::Success<login::Response>();
@@ -118,7 +121,7 @@ TEST_F(LoginTest, NothingIsStoredWhenItFails) {
         EXPECT_EQ(net.IsApiError(), c.isApiError);
         EXPECT_TRUE(net.IsInitialLogin());
         EXPECT_EQ(net.GetPlayerCode(), 0u);
-        server.Answer("/login/nance", ApiServer::Success<webif::login::nance::Response>());
+        AnswerNance();
     }
 }
 

@@ -2,6 +2,7 @@
 #include <chrono>
 
 #include "ApiServer.h"
+#include "assets/AssetBundleManager.h"
 #include "core/Global.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
@@ -125,6 +126,7 @@ TEST_F(RequestTest, AVersionThatIsTooOldHasNoWayOut) {
 }
 
 TEST_F(RequestTest, MaintenanceShowsTheNews) {
+    AssetBundles::Manager::AssetBundleManager::DomainRoot("https://assets.example/");
     Answer("N0000");
     net.RequestItemList();
     ASSERT_TRUE(Driver::WaitFor("メンテナンス"));
@@ -158,21 +160,29 @@ TEST_F(RequestTest, WaitsForASignal) {
 }
 
 TEST_F(RequestTest, AsksTwiceAndThenThePlayer) {
+    const char* told = "タイムアウトしました。";
+    auto arrived = [this](size_t n) {  // without any time that the client would notice
+        for (int i = 0; i < 1000 && server.Count() < n; ++i) Frames(1, 0);
+        return server.Count();
+    };
     Answer("S0000", {.ending = Ending::Silent});
     engine::Time::TimeScale(0);  // a paused battle can be given up: it must not wait for ever
     net.RequestItemList();
-    Frames(22, 1);
-    EXPECT_EQ(server.Count(), 2u);
-    EXPECT_FALSE(Driver::Sees("タイムアウトしました。"));
-    Frames(21, 1);
-    EXPECT_TRUE(Driver::WaitFor("タイムアウトしました。", 1));
+    Frames(20, 1);
+    EXPECT_EQ(arrived(1), 1u);
+    Frames(4, 1);
+    EXPECT_EQ(arrived(2), 2u);
+    Frames(16, 1);
+    EXPECT_FALSE(Driver::Sees(told));
+    Frames(5, 1);
+    EXPECT_TRUE(Driver::Sees(told));
 
     Press(Right);
-    Frames(22, 1);  // the player has asked already: no second try of its own
-    EXPECT_TRUE(Driver::WaitFor("タイムアウトしました。", 1));
-    auto sent = server.Requests();
-    ASSERT_EQ(sent.size(), 3u);
-    for (auto& s : sent) EXPECT_EQ(s.body, sent[0].body);
+    EXPECT_EQ(arrived(3), 3u);
+    Frames(25, 1);  // the player was asked already: no second try of its own
+    EXPECT_TRUE(Driver::Sees(told));
+    EXPECT_EQ(server.Count(), 3u);
+    for (auto& sent : server.Requests()) EXPECT_EQ(sent.body, server.Requests()[0].body);
 
     Answer("S0000");
     Press(Right);
@@ -251,12 +261,13 @@ TEST_F(RequestTest, ANewGameDayNeedsANewLogin) {
 TEST_F(RequestTest, ANewRequestReplacesTheOldOne) {
     server.Answer("/item/item_list", ApiServer::Success("E0101"), {.delayMs = 20});
     net.RequestItemList();
-    Frames(3);
+    Frames(3);  // it is on its way
     net.RequestPresentList();
     ASSERT_TRUE(Finish());
     EXPECT_TRUE(net.IsConnected());
     EXPECT_TRUE(net.ResPresentList());
     EXPECT_FALSE(net.ResItemList());
+    EXPECT_TRUE(server.Last<webif::item::item_list::Request>());
 }
 
 // ---- The game's time ---------------------------------------------------------------------------

@@ -6,8 +6,8 @@
 #include "net/api/chara.h"
 
 using Network::WebRequest::Encipher;
+using Network::WebRequest::MapPack;
 using Network::WebRequest::Post;
-using Network::WebRequest::Unpack;
 
 namespace {
 
@@ -28,7 +28,7 @@ TEST_F(WebRequestTest, TravelsInTheServersForm) {
     record.session_id = "abcd";
     record.device_type = 2;
     server.On("/common/get_transaction", {.body = "AZ76emLL2wOS9Rugk4pdEHY09sivDgJiwrjAwFCKbqCN9blhw9Nn/lXNScGiLHis"});
-    auto post = Post::CreatePostObject(server.Url(record.url), record);
+    auto post = std::make_shared<Post>(server.Url(record.url), record);
     EXPECT_FALSE(post->isDone() || post->isError());
     EXPECT_EQ(post->responseCode(), -1);
     for (int i = 0; i < 2; ++i) {
@@ -83,7 +83,7 @@ TEST_F(WebRequestTest, ABadReplyIsNoRecord) {
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
-        EXPECT_EQ(bool(Unpack<Reply>(c.body)), c.isRead);
+        EXPECT_EQ(bool(MapPack::Unpack<Reply>(c.body)), c.isRead);
         server.On("/chara/chara_list", {.body = c.body});
         net.RequestCharaList();
         ASSERT_TRUE(Finish());

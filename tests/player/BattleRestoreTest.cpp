@@ -33,9 +33,9 @@ std::string Skills(const CharaData& unit) {
 
 TEST_F(BattleRestoreTest, UnitsOfAllKindsComeBack) {
     int units = 0;
-    for (auto& kaiju : data.GetDBCharaParamList()) {
-        SCOPED_TRACE(kaiju.m_Code);
-        u64 id = kaiju.m_Id;
+    for (auto kaiju : data.GetDBCharaParamList()) {
+        SCOPED_TRACE(kaiju->m_Code);
+        u64 id = kaiju->m_Id;
         OrderedMap<u64, u64> free;
         if (id % 2) free.Add(1106, 11);
         auto board = Shared<CharaParameterBoard>::Make(std::vector<u64>{1101, 1106}, free);

@@ -31,7 +31,7 @@ struct UserParamTest : ShippedData {
     void SetUp() override {
         ShippedData::SetUp();
         GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
-        for (auto& kaiju : data.GetDBCharaParamList()) (kaiju.m_SpAttackKind == SpAttackKind::GeldaSp ? heroes : kaijus).push_back(kaiju.m_Id);
+        for (auto kaiju : data.GetDBCharaParamList()) (kaiju->m_SpAttackKind == SpAttackKind::GeldaSp ? heroes : kaijus).push_back(kaiju->m_Id);
         ASSERT_GE(kaijus.size(), 3u);
         ASSERT_FALSE(heroes.empty());
     }
@@ -308,8 +308,8 @@ TEST_F(UserParamTest, EventsByPlaceAndBannersInOrder) {
 
 TEST_F(UserParamTest, OnlyANewKaijuRaisesTheBadge) {
     u64 material = 0;
-    for (auto& kaiju : data.GetDBCharaParamList())
-        if (kaiju.m_Race == Race::SkillInherit) material = kaiju.m_Id;
+    for (auto kaiju : data.GetDBCharaParamList())
+        if (kaiju->m_Race == Race::SkillInherit) material = kaiju->m_Id;
     auto reward = Shared<webif::common::reward_info_t>::Make();
     for (auto& [id, isNew] : std::vector<std::pair<u64, u32>>{{material, 1}, {999999, 1}, {kaijus[0], 0}}) AddRecord(reward->get_chara_list) = {id, 1, 1, isNew};
     user.OnHomeBadgeChara(reward);

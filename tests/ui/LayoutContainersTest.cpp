@@ -28,10 +28,8 @@ TEST(LineupContentTest, EachObjectStandsInTheMiddleOfItsCell) {
         Vector2 last;
     };
     const Case cases[] = {
-        {"from the upper left", {0, 1}, 0.5f, false, 300, {355, -185}},
-        {"from the middle", {0.5f, 0.5f}, 0.5f, false, 300, {55, -35}},
-        {"short rows to the left", {0, 1}, 0, false, 300, {165, -185}},
-        {"short rows to the right", {0, 1}, 1, false, 300, {545, -185}},
+        {"from the upper left", {0, 1}, 0.5f, false, 300, {355, -185}}, {"from the middle", {0.5f, 0.5f}, 0.5f, false, 300, {55, -35}},
+        {"short rows to the left", {0, 1}, 0, false, 300, {165, -185}}, {"short rows to the right", {0, 1}, 1, false, 300, {545, -185}},
         {"as high as its rows", {0, 1}, 0.5f, true, 220, {355, -165}},
     };
     for (auto& c : cases) {
@@ -72,7 +70,8 @@ TEST(UIObjResizeContentTest, ObjectsHangOneBelowTheOther) {
 }
 
 TEST(UIResizeScrollContentTest, ItIsAsHighAsItsText) {
-    auto content = engine::Instantiate(engine::BuildTemplate("text", {&UICommon::UIResizeScrollContent::StaticClass()}))->Get<UICommon::UIResizeScrollContent>();
+    auto content = engine::Instantiate(engine::BuildTemplate("text", {&UICommon::UIResizeScrollContent::StaticClass()}))
+                       ->Get<UICommon::UIResizeScrollContent>();
     float width = content->Place().Size().x, line = content->Place().Size().y;
     content->SetUpTextArea("一\n二\n三");
     EXPECT_FLOAT_EQ(content->Place().Size().y, 3 * line);

@@ -60,7 +60,8 @@ class Screen : public engine::Component {
         bool operator==(const Press&) const = default;
     };
     void OnFrame() override {
-        if (m_List && m_List->IsSelectedItem()) m_Presses.push_back({m_List->GetSelectItemIndex(), m_List->GetSelectCellBtnIndex(), m_List->GetSelectBtnStatus()});
+        if (m_List && m_List->IsSelectedItem())
+            m_Presses.push_back({m_List->GetSelectItemIndex(), m_List->GetSelectCellBtnIndex(), m_List->GetSelectBtnStatus()});
     }
     Ref<RowList> m_List;
     std::vector<Press> m_Presses;
@@ -260,7 +261,8 @@ TEST(RecyclableItemsScrollContentTest, ItemsLieInLinesAndTiles) {
         };
         expect("content", content->Place().Size(), c.content);
         expect("third", content->GetPosition(3), c.third);
-        expect("last", content->Items().back()->Place().Parts().AnchoredPosition, content->GetPosition(static_cast<int>(content->Items().size()) - 1));
+        expect("last", content->Items().back()->Place().Parts().AnchoredPosition,
+               content->GetPosition(static_cast<int>(content->Items().size()) - 1));
         expect("last", content->GetPosition(c.count - 1), c.last);
     }
 }

@@ -18,7 +18,8 @@ namespace {
 Ref<ScrollSnapSelector> MakePager(int pages) {
     auto canvas = SceneObject::Make("Canvas");
     canvas->Add<engine::Canvas>();
-    auto pager = engine::Instantiate(engine::BuildTemplate("pager", {&ScrollSnapSelector::StaticClass()}), canvas)->Get<ScrollSnapSelector>();
+    auto pager =
+        engine::Instantiate(engine::BuildTemplate("pager", {&ScrollSnapSelector::StaticClass()}), canvas)->Get<ScrollSnapSelector>();
     pager->Vertical = false;
     engine::Vector2 page = pager->Viewport->Place().Size();
     pager->Content->Place().SetSize({page.x * static_cast<float>(pages), page.y});
@@ -36,7 +37,8 @@ TEST(ScrollSnapSelectorTest, ADragTurnsAtMostOnePageAndTheViewGlidesThere) {
         int to;
     };
     const Case cases[] = {
-        {"too short", 2, 0.4f, 2}, {"far enough", 2, 0.6f, 3}, {"far back", 2, -1.9f, 1}, {"far ahead", 0, 3, 1}, {"past the last", 4, 0.8f, 4},
+        {"too short", 2, 0.4f, 2}, {"far enough", 2, 0.6f, 3},    {"far back", 2, -1.9f, 1},
+        {"far ahead", 0, 3, 1},    {"past the last", 4, 0.8f, 4},
     };
     auto pager = MakePager(5);
     for (auto& c : cases) {

@@ -29,9 +29,9 @@ struct SearchMgrTest : ShippedData {
         auto cells = List<Shared<KaijuCellData>>::Empty();
         u64 mix = 7;
         for (int copy = 0; copy < 3; ++copy)
-            for (auto& kaiju : data.GetDBCharaParamList()) {
+            for (auto kaiju : data.GetDBCharaParamList()) {
                 mix = mix * 6364136223846793005 + 1442695040888963407;
-                auto unit = Shared<UserCharaData>::Make(kaiju.m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6), int(1 + (mix >> 50) % 90), 1, 1);
+                auto unit = Shared<UserCharaData>::Make(kaiju->m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6), int(1 + (mix >> 50) % 90), 1, 1);
                 cells.push_back(Shared<KaijuCellData>::Make());
                 cells.back()->m_UserCharaData = UserCharaData::Owned(mix, unit);
             }

@@ -26,7 +26,8 @@ using namespace UICommon;
 namespace {
 
 // The default template of a class, on a canvas.
-template <class T> Ref<T> Make() {
+template <class T>
+Ref<T> Make() {
     auto canvas = SceneObject::Find("Canvas");
     if (!canvas) {
         canvas = SceneObject::Make("Canvas");
@@ -46,8 +47,8 @@ TEST(CaptionCtrlTest, TagsNeverShowHalfTyped) {
         Frames(1, caption->m_UpdateSec);
         if (seen.empty() || seen.back() != label->ShownText()) seen.push_back(label->ShownText());
     }
-    EXPECT_EQ(seen, (std::vector<std::string>{"<color=red", "<color=red>", "<color=red>あ", "<color=red>あい</color", "<color=red>あい</color>",
-                                              "<color=red>あい</color>う"}));
+    EXPECT_EQ(seen, (std::vector<std::string>{"<color=red", "<color=red>", "<color=red>あ", "<color=red>あい</color",
+                                              "<color=red>あい</color>", "<color=red>あい</color>う"}));
 }
 
 TEST(CaptionCtrlTest, AnImpatientPlayerSeesItAll) {
@@ -109,7 +110,8 @@ TEST(UIDragTest, ThePartFollowsTheFinger) {
 // ---- Radio buttons
 
 // What a screen that asks once a frame is told.
-template <class Group> class GroupProbe {
+template <class Group>
+class GroupProbe {
 public:
     explicit GroupProbe(const Ref<Group>& group) : m_Group(group) {}
     void Tap(const Ref<SceneObject>& button) {
@@ -177,7 +179,8 @@ TEST(UISearchBtnTest, OneLookAndItsActionsInTheirOrder) {
     button->ResetButtonAction();
     EXPECT_TRUE(Driver::Tap("レアリティ"));
     EXPECT_EQ(told, "ab");
-    for (size_t i = 0; i < button->m_BtnTypeObj.size(); ++i) EXPECT_EQ(button->m_BtnTypeObj[i]->Active(), i == Idx(UISearchBtn::BtnType::Off));
+    for (size_t i = 0; i < button->m_BtnTypeObj.size(); ++i)
+        EXPECT_EQ(button->m_BtnTypeObj[i]->Active(), i == Idx(UISearchBtn::BtnType::Off));
 }
 
 TEST(UISearchTopBtnTest, ATapShowsForOneFrame) {
@@ -202,7 +205,9 @@ TEST(UISearchTopBtnTest, ATapShowsForOneFrame) {
 TEST(UIBadgePresetTest, ACountIsCapped) {
     using BADGE_TYPE = OutGameDef::BADGE_TYPE;
     auto preset = Make<UIBadgePreset>();
-    auto text = [&](BADGE_TYPE type, int count, int max) { return preset->MakeSetup(type, {}, count, max, 0)->Get<UIBadge>()->GetMainText(); };
+    auto text = [&](BADGE_TYPE type, int count, int max) {
+        return preset->MakeSetup(type, {}, count, max, 0)->Get<UIBadge>()->GetMainText();
+    };
     EXPECT_EQ(text(BADGE_TYPE::COUNT, 99, 99), "99");
     EXPECT_EQ(text(BADGE_TYPE::COUNT, 100, 99), "99+");
     EXPECT_EQ(text(BADGE_TYPE::COUNT, 51, 50), "50+");

@@ -1,4 +1,5 @@
 // The battle-resume record: which battle is being fought, with which units and for which drops.
+#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/api/quest.h"

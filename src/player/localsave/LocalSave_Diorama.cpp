@@ -229,7 +229,8 @@ bool LocalSave::LocalDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>
         return false;
     }
     LoadOnce(Section::LocalDiorama);
-    auto& before = *LocalDioramaDetailLoad(saveNo)->result->diorama_details[0];
+    auto stored = LocalDioramaDetailLoad(saveNo);
+    auto& before = *stored->result->diorama_details[0];
     auto info = NewDioramaInfo(saveNo);
     auto old = before.diorama_info[0];
     info->diorama_name = old->diorama_name;

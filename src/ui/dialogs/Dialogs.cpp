@@ -6,6 +6,8 @@
 #include "engine/TextUtil.h"
 #include "system/LegalConnection.h"
 #include "system/SystemSetting.h"
+#include "ui/lists/UIResizeScrollContent.h"
+#include "ui/widgets/UITextCtrl.h"
 
 using engine::Ref;
 
@@ -51,6 +53,24 @@ void UIDecideDialog::SetDispData(const DispData& data) {
     SetText(ref_TextList, 3, data.m_BtnRight);
 }
 
+DESCRIBE(UIScrollDialog) {
+    FIELD(ref_TextList).Entries<UIScrollDialog::TEXT_KIND>();
+    FIELD(ref_ResizeScroll);
+    FIELD(ref_BtnList).Entries<UIScrollDialog::BTN_KIND>();
+}
+void UIScrollDialog::SetDispData(const DispData& data) {
+    if (!ref_TextList.empty() && ref_TextList[0]) ref_TextList[0]->Text = data.m_Title;
+    if (ref_ResizeScroll) ref_ResizeScroll->SetUpTextArea(data.m_Message);
+}
+
+DESCRIBE(UIPossessionFullDialog) {
+    FIELD(ref_Possession);
+    FIELD(ref_BtnList).Entries<UIPossessionFullDialog::BTN_KIND>();
+}
+void UIPossessionFullDialog::SetPossessionValue(int count, int max) {
+    if (ref_Possession) ref_Possession->Init(count, max);
+}
+
 DESCRIBE(UIQuitGameDialog) { FIELD(ref_BtnList).Entries<BTN_KIND>(); }
 
 // ---- A text to type ----------------------------------------------------------------------------
@@ -88,7 +108,7 @@ void UIInputDialog::SetKeyBoardType() {
 DESCRIBE(UICopyrightDialog) {}
 void UICopyrightDialog::OnCreate() {
     Base::OnCreate();
-    SetMessage(CopyrightDef::s_Copyright());
+    SetMessage(CopyrightDef::s_Copyright);
 }
 
 DESCRIBE(UILegalDialog) { METHOD(Legal).Button("こちら"); }
@@ -99,7 +119,7 @@ void UILegalDialog::OnCreate() {
     if (address.empty()) Log::Error("プラットフォーム別の連絡先のURLがありません");
     else m_Message->Text = engine::ReplaceAll(m_Message->Text, ADDRES_KEY, address);
 }
-void UILegalDialog::Legal() { OutGame::LegalConnection::Connection(OutGame::LEGAL_URL::LEGAL_URL_FAQ_QUALITY); }
+void UILegalDialog::Legal() { OutGame::LegalConnection().Connection(OutGame::LegalConnection::LEGAL_URL::FAQ_QUALITY); }
 
 }  // namespace UICommon
 

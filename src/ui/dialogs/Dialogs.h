@@ -5,6 +5,9 @@
 
 namespace UICommon {
 
+class UIResizeScrollContent;
+class UITextFraction;
+
 class UISimpleDialog : public UIWindowBase {
     COMPONENT(UISimpleDialog, UIWindowBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, NO, YES, CLOSE, NUM)
@@ -55,6 +58,31 @@ class UIInputDialog : public UIWindowBase {
 private:
     char16_t ValidateInput(const std::string& text, int charIndex, char16_t addedChar) const;
     int m_CharacterLimit = 0;
+};
+
+// A long text to scroll through.
+class UIScrollDialog : public UIWindowBase {
+    COMPONENT(UIScrollDialog, UIWindowBase)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, CLOSE, NUM)
+    MEMBER_ENUM(TEXT_KIND, TITLE, NUM)
+    struct DispData {
+        std::string m_Title, m_Message;
+    };
+    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    void SetDispData(const DispData& data);
+    void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
+    List<engine::Ref<engine::Label>> ref_TextList;
+    engine::Ref<UIResizeScrollContent> ref_ResizeScroll;
+};
+
+// The kaiju box is full.
+class UIPossessionFullDialog : public UIWindowBase {
+    COMPONENT(UIPossessionFullDialog, UIWindowBase)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, CLOSE, TO_LABO, NUM)
+    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    void SetPossessionValue(int count, int max);
+    void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
+    engine::Ref<UITextFraction> ref_Possession;
 };
 
 class UIQuitGameDialog : public UIWindowBase {

@@ -30,7 +30,7 @@ class RecyclableItemsScrollContent : public engine::Component {
     // Shows the provider's items from the start: Initialize(engine::Ref(this)).
     void Initialize(const Provider& provider);
     void Reflesh() { Initialize(dataProvider); }
-    void SetupInstanceCount();  // makes the objects anew, and leaves size and position
+    void SetupInstanceCount();                                // makes the objects anew, no more
     const std::vector<Item>& Items() const { return items; }  // in the order of the list
 
     // The scroll position. One forward is the negative distance from the start, in either direction.

@@ -19,7 +19,7 @@ class ScrollSnapSelector : public engine::ScrollView {
 
     int hIndex = 0, vIndex = 0;
     int horizontalPages = 10, verticalPages = 1;
-    float smooth = 10;                                // of the way that is left, in a second
+    float smooth = 10;                                 // of the way that is left, in a second
     float hScrollWeight = 0.5f, vScrollWeight = 0.5f;  // the part of a page that a drag must cover
     bool forcePositionUpdate = false;
 

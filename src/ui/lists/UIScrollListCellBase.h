@@ -28,12 +28,12 @@ class UIScrollListCell : public UIOutGameBase {
     using ObjRef = engine::Ref<engine::SceneObject>;
 
     virtual void Init() {}
-    virtual void Update_Disp() {}  // in each frame while the record asks for it
-    virtual void SetEnable(bool is_enable);  // the input of its buttons
+    virtual void Update_Disp() {}                                          // in each frame while the record asks for it
+    virtual void SetEnable(bool is_enable);                                // the input of its buttons
     virtual void ChangeStencil(int index, bool is_search_active = false);  // of the mask that its images are drawn through
-    virtual void SetRectRayCastEnable(bool is_enable);  // its invisible catchers of touches
-    STATUS GetBtnStatus(int index);  // taking a hold ends it
-    void ForceInput(int item_index, STATUS status);  // selects an item of the list without a press
+    virtual void SetRectRayCastEnable(bool is_enable);                     // its invisible catchers of touches
+    STATUS GetBtnStatus(int index);                                        // taking a hold ends it
+    void ForceInput(int item_index, STATUS status);                        // selects an item of the list without a press
 
     void SetClickBtn(int index) override;
     void SetHoldBtn(int index) override;
@@ -42,7 +42,10 @@ class UIScrollListCell : public UIOutGameBase {
 
 protected:
     static engine::Ref<UITextCtrl> GetTextCtrl(const ObjRef& obj);
-    template <class C> static engine::Ref<C> GetObjectComprnent(const ObjRef& obj) { return obj ? obj->Get<C>() : engine::Ref<C>(); }
+    template <class C>
+    static engine::Ref<C> GetObjectComprnent(const ObjRef& obj) {
+        return obj ? obj->Get<C>() : engine::Ref<C>();
+    }
     static void DispChange(const ObjRef& obj, bool flag);
     virtual CellDataBase* Record() const = 0;
     ObjRef m_Ref_ListView;  // none for an icon
@@ -51,7 +54,8 @@ private:
     void Press(int index);
 };
 
-template <class T> class UIScrollListCellBase : public UIScrollListCell {
+template <class T>
+class UIScrollListCellBase : public UIScrollListCell {
 public:
     const Shared<T>& CellData() const { return m_CellData; }
 

@@ -60,8 +60,10 @@ class UIScrollListViewBase : public engine::Component, public IRecyclableItemsSc
     List<ObjRef> temp_CellPrefabList;  // by CELL_TYPE
 
 protected:
-    void ShowDataList();  // after a change of the records
-    virtual void SetupCell([[maybe_unused]] int index, [[maybe_unused]] const ObjRef& recyclableItem) {}  // once the cell has its record
+    // Shows m_DataList; for lists that fill it themselves.
+    void ShowDataList();
+    // Called when a cell has got its record.
+    virtual void SetupCell([[maybe_unused]] int index, [[maybe_unused]] const ObjRef& recyclableItem) {}
 
     engine::Ref<engine::ScrollView> m_ref_ScrollRect;
     engine::Ref<engine::Image> m_ViewImage;  // the one that masks; by default the viewport's
@@ -76,7 +78,8 @@ private:
     bool m_IsHoldInit = false;  // the held selection has survived a frame
 };
 
-template <class T> class UIScrollListView : public UIScrollListViewBase {
+template <class T>
+class UIScrollListView : public UIScrollListViewBase {
 public:
     virtual void MakeItemDataList(const List<Shared<T>>& item_data_list) {
         m_DataList.clear();

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "ui/lists/LineupContent.h"
+#include "ui/lists/Stencil.h"
 #include "ui/lists/UIScrollListCellBase.h"
-#include "ui/widgets/Stencil.h"
 #include "ui/widgets/UIIconPreset.h"
 
 using engine::Ref;
@@ -26,7 +26,7 @@ DESCRIBE(UIItemScrollWindow) {
 void UIItemScrollWindow::OnCreate() {
     Base::OnCreate();
     if (ref_Content) ref_Content->Init(IconsInRow);
-    DrawThroughMask(ref_ScrlDispArea, StencilIdx);
+    if (ref_ScrlDispArea) SetStencilIndex(*ref_ScrlDispArea, StencilIdx);
 }
 
 // The kaiju one by one, then one entry for each other reward, in the order in which they first come.

@@ -48,7 +48,7 @@ void UIOtherFilterCell::OnClickSearchBtn() {
     Refresh();
 }
 
-DESCRIBE(UIOtherFilterScrollListView) { FIELD(temp_CellPrefabList).Count(1).With<UIOtherFilterCell>({"0"}); }
+DESCRIBE(UIOtherFilterScrollListView) { FIELD(temp_CellPrefabList).Each<UIOtherFilterCell>(); }
 
 // ---- The window
 

@@ -6,7 +6,8 @@
 
 namespace UICommon {
 
-template <class T> class SpriteSet {
+template <class T>
+class SpriteSet {
 public:
     using Names = std::vector<const char*>;  // from the value 0 on; an empty one has no sprite
     explicit SpriteSet(Names paths) : m_Names(std::move(paths)) {}

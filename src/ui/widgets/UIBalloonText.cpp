@@ -18,7 +18,8 @@ void UIBalloonText::SetUserEventData(const User::EventData& data) {
     if (data.m_EventType <= EventType::Trial || type >= std::size(OutGameDef::S_EVENT_POS_LIST)) return;
     m_EventData = data;
     SetEventText(OutGameDef::S_EVENT_POS_LIST[type]);
-    SetPeriod(data.m_IsPeriodDisplay ? "期間:" + data.m_StartDate.Format("MM/dd") + "～" + data.m_EndDate.Format("MM/dd HH:mm") + "まで" : "");
+    SetPeriod(data.m_IsPeriodDisplay ? "期間:" + data.m_StartDate.Format("MM/dd") + "～" + data.m_EndDate.Format("MM/dd HH:mm") + "まで"
+                                     : "");
 }
 void UIBalloonText::SetEventText(const std::string& text) {
     if (ref_Title) ref_Title->SetText(text);

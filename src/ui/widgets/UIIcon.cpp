@@ -91,9 +91,7 @@ void UIIcon::Init(const IconData& icon) {
     auto loader = std::make_shared<IconComLoader>();
     Start(loader, loader->Load(icon));
 }
-Routine IconComLoader::Load(const UIIcon::IconData& icon) {
-    return IconLoaderBase::Load(icon.m_IconPath, "アイテムアイコンがありません:");
-}
+Routine IconComLoader::Load(const UIIcon::IconData& icon) { return IconLoaderBase::Load(icon.m_IconPath, "アイテムアイコンがありません:"); }
 
 // ---- Kaiju
 
@@ -101,7 +99,7 @@ Routine UIKaijuIcon::IconLoader::Load(u64 charaParamId, ICON_SIDE iconSide) {
     return Load(GameDataMgr::I()->GetDBCharaParam(charaParamId), iconSide);
 }
 Routine UIKaijuIcon::IconLoader::Load(Row<DB::DBCharaParam> chara, ICON_SIDE iconSide) {
-    std::string path = !chara                           ? "UI/Common/Icon/IconKaijuA/Materials/img_ui_IconKaijuA"
+    std::string path = !chara                          ? "UI/Common/Icon/IconKaijuA/Materials/img_ui_IconKaijuA"
                        : iconSide == ICON_SIDE::RIGHT  ? chara->m_ImagePath_2
                        : iconSide == ICON_SIDE::UNKOWN ? chara->m_ImagePath_3
                                                        : chara->m_ImagePath_1;

@@ -62,7 +62,10 @@ class UIIcon : public UIIconBase {
         std::string m_IconPath;  // empty when there is no record
     };
     // Of a path, an item, a blank egg or a skill seed. Only items have a small picture.
-    template <class Source> void Init(const Source& source, bool isSmall = false) { Init(IconData(source, isSmall)); }
+    template <class Source>
+    void Init(const Source& source, bool isSmall = false) {
+        Init(IconData(source, isSmall));
+    }
     void Init(const IconData& icon);
 };
 

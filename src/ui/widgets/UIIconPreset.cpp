@@ -39,7 +39,9 @@ DESCRIBE(UIIconPresetReward) {
         .With<UIBlankEggCell>({"BlankEgg"});
 }
 
-template <size_t N> static UIIconPresetReward::Object MakeFrom(const std::array<UIIconPresetReward::Object, N>& templates, int i, const UIIconPresetReward::Object& parent) {
+template <size_t N>
+static UIIconPresetReward::Object MakeFrom(const std::array<UIIconPresetReward::Object, N>& templates, int i,
+                                           const UIIconPresetReward::Object& parent) {
     return i >= 0 && i < static_cast<int>(N) ? engine::Instantiate(templates[static_cast<size_t>(i)], parent) : nullptr;
 }
 UIIconPresetDefault::Object UIIconPresetDefault::Make(OutGameDef::DEFAULT_ICON_TYPE type, const Object& parent) const {
@@ -59,7 +61,8 @@ public:
 
 private:
     // Hands the icon's cell of this class, if it has one, a record of its own.
-    template <class Cell, class Record, class Set> bool FillCell(const Set& set) const {
+    template <class Cell, class Record, class Set>
+    bool FillCell(const Set& set) const {
         auto cell = m_Icon.Get<Cell>();
         if (!cell) return false;
         auto record = Shared<Record>::Make();
@@ -69,7 +72,8 @@ private:
         cell->SetRectRayCastEnable(m_Data.m_IsRectRayCastEnabled);
         return true;
     }
-    template <class Set> void FillSmall(const Set& set) const {
+    template <class Set>
+    void FillSmall(const Set& set) const {
         FillCell<UIRewardIconSmall, SmallIconData>([&](SmallIconData& record) {
             record.m_RewardType = m_Data.m_RewardType;
             record.m_Count = m_Data.m_Value;
@@ -80,7 +84,8 @@ private:
         });
     }
     // Items, seeds and money; then eggs.
-    template <class Cell, class Record, class Set> bool FillCounted(const Set& set) const {
+    template <class Cell, class Record, class Set>
+    bool FillCounted(const Set& set) const {
         return FillCell<Cell, Record>([&](Record& record) {
             record.m_RewardType = m_Data.m_RewardType;
             record.m_Count = m_Data.m_Value;
@@ -101,7 +106,8 @@ private:
 };
 
 void IconFiller::FillMoney() const {
-    bool isCell = FillCounted<UIItemScrollCell, ItemCellData>([](ItemCellData& r) { r.SetPartsView(ItemCellData::IconPartsKind::Count, true); });
+    bool isCell =
+        FillCounted<UIItemScrollCell, ItemCellData>([](ItemCellData& r) { r.SetPartsView(ItemCellData::IconPartsKind::Count, true); });
     if (!isCell) FillSmall([](SmallIconData&) {});
 }
 void IconFiller::FillItem(Row<DB::DBItem> item) const {
@@ -128,7 +134,8 @@ void IconFiller::FillKaiju(Row<DB::DBCharaParam> chara) const {
         }
         auto rarity = std::clamp(m_Data.m_Rarity, Rarity::Star_1, Rarity::Star_6);
         int level = static_cast<int>(std::clamp<u32>(m_Data.m_Level, 1, INT32_MAX));
-        r.m_UserCharaData = Shared<UserCharaData>::Make(chara->m_Id, rarity, level, 1, CharaData::SkillList(), Shared<CharaParameterBoard>());
+        r.m_UserCharaData =
+            Shared<UserCharaData>::Make(chara->m_Id, rarity, level, 1, CharaData::SkillList(), Shared<CharaParameterBoard>());
     });
     if (!isCell) FillCell<UIRewardIconSmall, SmallIconData>([&](SmallIconData& r) { r.m_CharaParam = chara; });
 }
@@ -149,12 +156,18 @@ void IconFiller::Fill() const {
     auto fill = [&]<class T>(Row<T> row, void (IconFiller::*how)(Row<T>) const) { row ? (this->*how)(row) : missing(); };
     switch (m_Data.m_RewardType) {
         case RewardType::Currency:
-        case RewardType::Gold: return FillMoney();
-        case RewardType::Item: return fill(db->GetDBItem(id), &IconFiller::FillItem);
-        case RewardType::Character: return fill(db->GetDBCharaParam(id), &IconFiller::FillKaiju);
-        case RewardType::Dna: return fill(db->GetDBCharaParam(id), &IconFiller::FillDna);
-        case RewardType::SkillSeed: return fill(db->GetDBSkillSeed(id), &IconFiller::FillSeed);
-        case RewardType::BlankEgg: return fill(db->GetDBBlankEgg(id), &IconFiller::FillEgg);
+        case RewardType::Gold:
+            return FillMoney();
+        case RewardType::Item:
+            return fill(db->GetDBItem(id), &IconFiller::FillItem);
+        case RewardType::Character:
+            return fill(db->GetDBCharaParam(id), &IconFiller::FillKaiju);
+        case RewardType::Dna:
+            return fill(db->GetDBCharaParam(id), &IconFiller::FillDna);
+        case RewardType::SkillSeed:
+            return fill(db->GetDBSkillSeed(id), &IconFiller::FillSeed);
+        case RewardType::BlankEgg:
+            return fill(db->GetDBBlankEgg(id), &IconFiller::FillEgg);
         case RewardType::DioramaItem: {
             auto item = db->GetDBDioramaItem(id);
             if (!item) return Log::Info("ジオラマデータにない");
@@ -174,7 +187,8 @@ void IconFiller::Fill() const {
             });
             return;
         }
-        default: Log::Error("未対応報酬");
+        default:
+            Log::Error("未対応報酬");
     }
 }
 

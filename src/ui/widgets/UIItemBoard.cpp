@@ -5,7 +5,7 @@
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
 #include "outgame/UIRewardIconSmall.h"
-#include "ui/widgets/Stencil.h"
+#include "ui/lists/Stencil.h"
 
 namespace UICommon {
 
@@ -56,12 +56,18 @@ void UIItemBoard::UpdateValue(u64 value) {
 
 u64 UIItemBoard::GetDispValueMax(u64 value, CostKind costKind, u64 variableId) {
     switch (costKind) {
-        case CostKind::Currency: return Global::GetDispCurrencyMaxIfExceed(value);
-        case CostKind::Money: return Global::GetDispGoldMaxIfExceed(value);
+        case CostKind::Currency:
+            return Global::GetDispCurrencyMaxIfExceed(value);
+        case CostKind::Money:
+            return Global::GetDispGoldMaxIfExceed(value);
         case CostKind::Item:
-            return TypeOf(variableId) == ItemType::Trade ? Global::GetDispTradeItemCountMaxIfExceed(value) : Global::GetDispItemCountMaxIfExceed(value);
-        case CostKind::Dna: return Global::GetDispDnaCountMaxIfExceed(value);
-        default: Log::Error("未対応"); return value;
+            return TypeOf(variableId) == ItemType::Trade ? Global::GetDispTradeItemCountMaxIfExceed(value)
+                                                         : Global::GetDispItemCountMaxIfExceed(value);
+        case CostKind::Dna:
+            return Global::GetDispDnaCountMaxIfExceed(value);
+        default:
+            Log::Error("未対応");
+            return value;
     }
 }
 
@@ -76,7 +82,7 @@ void UIItemBoard::IconSpriteChange(CostKind costKind) {
 void UIItemBoard::ChangeStencel(int index) {
     if (index < 0 || !m_IconBaseImage) return;
     m_ChangeStencilIdx = index;
-    ChangeMask(m_IconBaseImage, index);
+    SetStencilIndex(*m_IconBaseImage, index);
 }
 
 }  // namespace UICommon

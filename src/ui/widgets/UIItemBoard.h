@@ -31,8 +31,8 @@ private:
     bool m_IsDispMax = false;
     int m_ChangeStencilIdx = -1;
     SpriteSet<CostKind> m_IconSprite{"UI/Common/BasicUI/Materials/img_ui_BasicUI_icon_00",
-                                     {"img_ui_BasicUI_icon_ISHI", "img_ui_BasicUI_icon_ISHI", "img_ui_BasicUI_icon_GOLD", "img_ui_BasicUI_icon_V_COIN",
-                                      "img_ui_BasicUI_icon_V_COIN"}};
+                                     {"img_ui_BasicUI_icon_ISHI", "img_ui_BasicUI_icon_ISHI", "img_ui_BasicUI_icon_GOLD",
+                                      "img_ui_BasicUI_icon_V_COIN", "img_ui_BasicUI_icon_V_COIN"}};
 };
 
 }  // namespace UICommon

@@ -7,7 +7,8 @@
 namespace UICommon {
 
 // What both kinds share. An entry is a button or a pair of them.
-template <class Entry> class RadioGroup : public engine::Component {
+template <class Entry>
+class RadioGroup : public engine::Component {
 public:
     virtual bool IsChanged(bool isRaw = false) { return isRaw ? m_IsChangedRaw : m_IsChangedTrig; }
     virtual bool IsAnyPush([[maybe_unused]] bool isRaw = false) { return m_IsAnyPush; }  // also of the chosen entry

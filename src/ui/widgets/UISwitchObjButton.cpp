@@ -27,8 +27,6 @@ void UISwitchObjButton::SetEnable(bool enable) {
     else SetEnableInput(enable);
 }
 
-void UISwitchObjButton::BadgeAttach(const engine::Ref<engine::SceneObject>& badge) {
-    ReplaceBadge(m_Badge, badge, ref_BadgeAttach);
-}
+void UISwitchObjButton::BadgeAttach(const engine::Ref<engine::SceneObject>& badge) { ReplaceBadge(m_Badge, badge, ref_BadgeAttach); }
 
 }  // namespace UICommon

@@ -13,7 +13,7 @@ class UISwitchObjButton : public UIOutGameBtnBase {
     void SetButtonState(STATE state);
     bool IsOn() const { return m_State == STATE::ON; }
     void BadgeAttach(const engine::Ref<engine::SceneObject>& badge);  // replaces the one before; none removes it
-    void SetEnable(bool enable) override;                            // its input; enabled, it starts anew as off
+    void SetEnable(bool enable) override;                             // its input; enabled, it starts anew as off
     void OnClick() override;
     void OnPress();
     void OnPointerExit() { SetButtonState(STATE::OFF); }

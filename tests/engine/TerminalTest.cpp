@@ -1,0 +1,228 @@
+// The terminal as a player or a script meets it: the game runs in a process of its own, behind a pipe or a terminal.
+#include <poll.h>
+#include <pty.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <iostream>
+
+#include "TestWorld.h"
+#include "engine/Canvas.h"
+#include "engine/Device.h"
+#include "engine/Driver.h"
+#include "engine/Graphics.h"
+#include "engine/Input.h"
+#include "engine/ScrollView.h"
+#include "engine/Template.h"
+#include "engine/Terminal.h"
+#include "engine/TextUtil.h"
+
+using engine::Ref;
+using engine::SceneObject;
+
+namespace {
+
+constexpr char Story[] = "むかしむかし、ある所に、大きな怪獣と小さな怪獣がいました。ふたりは毎日、海の見える丘で相撲をとっていました。";
+
+// Says what reaches it.
+class Kiosk : public engine::Component {
+    COMPONENT(Kiosk, engine::Component)
+    void Say(const std::string& what) { ref_News->Text = what; }
+    void OnRing(const std::string& who) { Say(who + " rang"); }
+    void OnDown() { m_Down = engine::Time::Now(); }
+    void OnUp() { Say(engine::Time::Now() - m_Down > 1 ? "held" : "let go"); }
+    engine::Routine Alarm() {
+        co_await engine::Seconds(1);
+        Say("alarm");
+    }
+    void OnAlarm() { StartRoutine(Alarm()); }
+    void OnStart() override {
+        ref_Story->Text = Story;
+        ref_Name->OnEnd.Add([this](const std::string& name) { Say("hello " + name); });
+        ref_Sound->OnChange.Add([this](float value) { Say(Str("sound ", value)); });
+        ref_Pages->Content->Place().SetHeight(9000);
+        ref_Pages->NormalizedPosition({0, 1});
+        ref_Pages->OnChange.Add([this](const engine::Vector2& p) { Say(p.y < 0.9f ? "further down" : "at the top"); });
+        ref_Locked->Interactable = false;
+        engine::Device::OnPause.Add([](bool) { std::cout << "saved" << std::endl; });
+    }
+    void OnFrame() override {
+        if (engine::Input::IsKeyDown(engine::Key::Back)) Say("went back");
+        for (auto& touch : engine::Input::Touches())
+            if (touch.Phase == engine::TouchPhase::Began && !engine::Input::IsOverCanvas(touch.FingerId)) Say("the open screen");
+    }
+    double m_Down = 0;
+    Ref<engine::Label> ref_News, ref_Story;
+    Ref<engine::Button> ref_Locked;
+    Ref<engine::InputField> ref_Name;
+    Ref<engine::Slider> ref_Sound;
+    Ref<engine::ScrollView> ref_Pages;
+};
+DESCRIBE(Kiosk) {
+    FIELD(ref_News).Text("open");
+    FIELD(ref_Story);
+    FIELD(ref_Locked);
+    FIELD(ref_Name);
+    FIELD(ref_Sound);
+    FIELD(ref_Pages);
+    METHOD(OnRing).Button("呼び鈴", "somebody");
+    METHOD(OnAlarm).Button("Alarm");
+    METHOD(OnDown).On("OnPress", "Handle");
+    METHOD(OnUp).On("OnRelease", "Handle");
+}
+
+class TerminalTest : public testing::Test {
+protected:
+    void SetUp() override {
+        auto canvas = SceneObject::Make("Canvas");
+        canvas->Add<engine::Canvas>();
+        engine::Instantiate(engine::BuildTemplate("kiosk", {&Kiosk::StaticClass()}), canvas);
+    }
+    void TearDown() override {
+        if (m_Process > 0) End();
+    }
+
+    void Start(bool isTerminal, unsigned short rows = 24) {
+        std::fflush(stdout);  // or the other process writes it too
+        int ends[2];
+        winsize size{rows, 80, 0, 0};
+        if (!isTerminal) ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+        m_Process = isTerminal ? forkpty(&m_Line, nullptr, nullptr, &size) : fork();
+        ASSERT_GE(m_Process, 0);
+        if (m_Process == 0) {
+            alarm(60);
+            if (!isTerminal) {
+                dup2(ends[1], STDIN_FILENO);
+                dup2(ends[1], STDOUT_FILENO);
+                close(ends[0]);
+                close(ends[1]);
+            }
+            engine::Time::FollowRealTime(isTerminal);
+            engine::Terminal().Run();
+            std::cout << std::flush;
+            _exit(0);
+        }
+        if (isTerminal) return;
+        m_Line = ends[0];
+        close(ends[1]);
+    }
+    void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
+
+    // What comes next, up to this text; all that comes for an empty one.
+    std::string ReadTo(std::string_view text) {
+        char buffer[4096];
+        for (pollfd in{m_Line, POLLIN, 0}; text.empty() || m_Unread.find(text) == m_Unread.npos;) {
+            ssize_t n = poll(&in, 1, 20000) > 0 ? read(m_Line, buffer, sizeof buffer) : 0;
+            if (n <= 0) {
+                if (!text.empty()) ADD_FAILURE() << "never came: " << text << "\n" << m_Unread;
+                return std::exchange(m_Unread, "");
+            }
+            m_Unread.append(buffer, static_cast<size_t>(n));
+        }
+        std::string got = m_Unread.substr(0, m_Unread.find(text) + text.size());
+        m_Unread.erase(0, got.size());
+        return got;
+    }
+    // What it still says, and whether it left of its own accord.
+    std::string End() {
+        std::string rest = ReadTo("");
+        int status = -1;
+        waitpid(std::exchange(m_Process, 0), &status, 0);
+        EXPECT_EQ(status, 0);
+        close(m_Line);
+        return rest;
+    }
+    std::string Run(std::string_view script) {
+        Start(false);
+        Type(script);
+        shutdown(m_Line, SHUT_WR);
+        return End();
+    }
+    pid_t m_Process = 0;
+    int m_Line = -1;
+    std::string m_Unread;
+};
+
+TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"3", "somebody rang"},
+        {"tap 呼び鈴", "somebody rang"},
+        {"hold Handle", "held"},
+        {"tap 5", "let go"},
+        {"type 1  二人の 怪獣 ", "hello 二人の 怪獣"},
+        {"slide 2 0.5", "sound 0.5"},
+        {"scroll", "further down"},
+        {"scroll 0.3\nscroll -1", "at the top"},
+        {"back", "went back"},
+        {"tap", "the open screen"},
+        {"4\nwait 1", "alarm"},
+        {"help", "> a number taps"},
+        {"99", "nothing there to touch: 99"},
+        {"tap ref_Locked", "nothing there to touch"},
+        {"type 3 a", "nothing there to touch"},
+        {"slide", "nothing there to touch"},
+        {"dance \x1b[2J", "not understood: dance"},
+        {"# 3\n\nquit\n3", "saved"},
+    };
+    for (auto& [script, answer] : cases) {
+        std::string said = Run(std::string(script) + "\n");
+        EXPECT_NE(said.find(answer), said.npos) << script << "\n" << said;
+        EXPECT_EQ(said.find('\x1b'), said.npos) << script;
+        EXPECT_TRUE(said.ends_with("saved\n")) << script;
+    }
+    EXPECT_EQ(Run("# 3\n\nquit\n3\n").find("rang"), std::string::npos);
+}
+
+TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
+    std::string all = Run(""), joined;
+    for (auto* line :
+         {"     open\n", "\n --  ref_Locked\n", "\n[01] ref_Name", "\n[02] ref_Sound (0)\n", "\n[03] 呼び鈴\n", "\n[05] Handle\n"})
+        EXPECT_NE(all.find(line), all.npos) << line << all;
+    for (auto& line : engine::Split(all, '\n')) {
+        int width = engine::DisplayWidth(line);
+        EXPECT_LE(width, 80) << line;
+        if (line.find("むかし") != line.npos) EXPECT_GE(width, 79) << line;  // full before it breaks
+        joined += engine::Trim(line);
+    }
+    EXPECT_NE(joined.find(Story), joined.npos) << joined;
+}
+
+TEST_F(TerminalTest, APlayersTerminalIsRedrawnWhereItChanged) {
+    Start(true);
+    ReadTo("呼び鈴");
+    ReadTo("> ");
+    Type("4\n");
+    ReadTo("呼び鈴");  // after a command all of it
+    ReadTo("> ");
+    EXPECT_EQ(ReadTo("alarm"), "\0337\033[1;1H\033[2K     alarm");  // the first line alone
+    Type("quit\n");
+    EXPECT_NE(End().find("saved"), std::string::npos);
+}
+
+TEST_F(TerminalTest, WhatDoesNotFitIsOnTheNextPage) {
+    Start(true, 8);
+    std::string first = ReadTo("page 1/2");
+    EXPECT_TRUE(first.find("ref_Locked") != first.npos && first.find("Handle") == first.npos);
+    Type("page 2\n");
+    std::string second = ReadTo("page 2/2");
+    EXPECT_TRUE(second.find("ref_Locked") == second.npos && second.find("Handle") != second.npos);
+    Type("quit\n");
+}
+
+TEST_F(TerminalTest, TheEndOfTheInputAndCtrlCLeaveCleanly) {
+    for (auto* key : {"\x04", "\x03"}) {
+        Start(true);
+        ReadTo("> ");
+        Type(key);
+        EXPECT_NE(End().find("saved"), std::string::npos);
+    }
+    Start(false);
+    ReadTo("Handle");
+    usleep(50000);  // it waits for a command
+    kill(m_Process, SIGINT);
+    EXPECT_NE(End().find("saved"), std::string::npos);
+}
+
+}  // namespace

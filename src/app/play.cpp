@@ -3,6 +3,9 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
 
 #include "core/Settings.h"
 #include "engine/Content.h"
@@ -21,13 +24,27 @@ static std::string DataFolder() {
     return data && *data ? std::string(data) + "/kaiju" : (home ? std::string(home) : ".") + "/.local/share/kaiju";
 }
 
+// The log of this run, beside the saved files: on the screen it would cover the game. Scripts also get what failed.
+static void WriteLog(const std::string& file) {
+    Log::SetEnabled(false);
+    auto out = std::make_shared<std::ofstream>(file);
+    Log::SetSink([out, isScript = !isatty(STDIN_FILENO)](Log::Level level, std::string_view text, bool isFailure) {
+        static constexpr const char* names[] = {"", "warning: ", "error: "};
+        *out << names[static_cast<int>(level)] << text << std::endl;
+        if (isFailure && isScript) std::cerr << text << std::endl;
+    });
+}
+
 int main(int argc, char** argv) {
     const char* settings = argc > 1 ? argv[1] : "settings/play.conf";
     if (!Settings::Load(settings)) {
         std::fprintf(stderr, "there is no settings file %s\nusage: play [SETTINGS_FILE]\n", settings);
         return 2;
     }
-    engine::Device::StoreIn(DataFolder());
+    std::string folder = DataFolder();
+    std::filesystem::create_directories(folder);
+    WriteLog(folder + "/log.txt");
+    engine::Device::StoreIn(folder);
     engine::Resources::Open(Settings::Get("content_folder", "content"));
     if (engine::Resources::All().Scenes().empty()) {
         std::fprintf(stderr, "there are no scenes in the content folder\n");

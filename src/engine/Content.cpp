@@ -399,18 +399,20 @@ void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) cons
     std::string path = dot == target.npos ? "" : target.substr(0, dot), field = target.substr(dot == target.npos ? 0 : dot + 1);
     SceneObject* o = FindPart(root, path);
     if (!o) return Report(e, line.number, "no such part: " + path);
+    // "YES = はい": what the part says.
+    auto* part = dot == target.npos && !value.starts_with('@') && value != "none" ? FindPart(root, target) : nullptr;
+    if (part) {
+        auto label = part->GetBelow<Label>(true);
+        if (!label) label = SceneObject::Make("Text", part)->Add<Label>();
+        label->Text = value;
+        return;
+    }
     auto done = SetOnObject(*o, field, value);
     for (auto& c : done ? std::vector<std::shared_ptr<Component>>() : o->Components()) {
         auto* f = c->Class().FindField(field);
         if (!f || f->event || (!f->type && !f->refs && !f->readTable)) continue;
         bool ok = f->refs ? SetReferences(root, *f, *c, value) : f->readTable ? SetTable(*f, f->at(*c), value) : f->type->Parse(f->at(*c), value);
         done = done.value_or(false) || ok;
-    }
-    if (auto* part = !done && dot == target.npos ? FindPart(root, target) : nullptr) {  // "YES = はい": what it says
-        if (auto label = part->GetBelow<Label>(true)) {
-            label->Text = value;
-            done = true;
-        }
     }
     if (!done) Report(e, line.number, "no such field: " + target);
     else if (!*done) Report(e, line.number, "not a value for " + target + ": " + value);

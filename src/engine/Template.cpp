@@ -146,6 +146,7 @@ private:
         if (!f.on.empty()) key = f.on.find('/') == f.on.npos ? f.on + "/" : f.on;
         auto& known = m_Parts[&c.Owner()];
         auto it = known.find(key);
+        if (f.on.empty() && it != known.end() && it->second->Name != partName) it = known.find(key += "/" + partName);  // another entry there
         bool shared = it != known.end();
         SceneObject& part = shared ? *it->second : *SceneObject::Make(partName, &parent, !f.hidden);
         if (!shared) {

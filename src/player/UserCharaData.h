@@ -13,7 +13,8 @@ public:
     UserCharaData();  // some kaiju of one star, for those that need any
     explicit UserCharaData(const webif::common::chara_t& chara);
     template <class... A>
-        requires(std::is_constructible_v<CharaData, A...> && sizeof...(A) > 0)
+        requires(std::is_constructible_v<CharaData, A...> && sizeof...(A) > 0 &&
+                 !(std::is_base_of_v<webif::common::chara_t, std::remove_cvref_t<A>> || ...))
     explicit UserCharaData(A&&... a) : CharaData(std::forward<A>(a)...) {}
     static Shared<UserCharaData> Owned(u64 userCharaId, Shared<UserCharaData> unit) {
         unit->m_UserCharaId = userCharaId;

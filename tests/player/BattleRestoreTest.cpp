@@ -27,7 +27,11 @@ struct BattleRestoreTest : ShippedData {
 
 std::string Skills(const CharaData& unit) {
     std::string text;
-    for (auto& skill : unit.AllSkillList()) text += Str(skill->m_ID, "/", skill->m_Level, "/", skill->m_CommonIdx, " ");
+    auto add = [&](const Shared<CharaData::SkillParam>& skill) { text += Str(skill->m_ID, "/", skill->m_Level, " "); };
+    for (auto& skill : {unit.LeaderSkill(), unit.UniqueSkill(), unit.SpSkill()}) add(skill);
+    for (int i = 0; i < Global::CommonSkillEquipMax; ++i) add(unit.CommonSkill(i));
+    for (int i = 0; i < Global::SecretSkillEquipMax; ++i) add(unit.SecretSkill(i));
+    for (int i = 0; i < Global::CombinationSkillEquipMax; ++i) add(unit.CombinationSkill(i));
     return text;
 }
 
@@ -40,7 +44,8 @@ TEST_F(BattleRestoreTest, UnitsOfAllKindsComeBack) {
         if (id % 2) free.Add(1106, 11);
         auto board = Shared<CharaParameterBoard>::Make(std::vector<u64>{1101, 1106}, free);
         if (id % 3) board->NickName("ギ,ガ&+<_e1]<_e2]🦖");
-        auto made = Shared<UserCharaData>::Make(id, static_cast<Rarity>(1 + id % 6), int(1 + id % 90), int(1 + id % 10), CharaData::SkillLevelParam(4, {2, 3}), board);
+        auto skills = id % 4 ? CharaData::CreateSkillList(kaiju, Rarity::Star_3, 3, {4, {2, 3, 4, 5, 6, 7}}) : CharaData::SkillList();  // or its own ones
+        auto made = Shared<UserCharaData>::Make(id, static_cast<Rarity>(1 + id % 6), int(1 + id % 90), int(1 + id % 10), skills, board);
         auto unit = UserCharaData::Owned(~id, made);
         unit->IsLeader(id % 2);
         save.BattleRestoreSetChara(Slot::PlayerChara_3, unit, {{-1, 7}, 1234, 0.5f});

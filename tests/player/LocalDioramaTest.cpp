@@ -54,7 +54,8 @@ struct LocalDioramaTest : ShippedData {
         }
         std::vector<u64> SaveNos() const {
             std::vector<u64> numbers;
-            for (auto& info : LocalDioramaHomeLoad()->result->diorama_info) numbers.push_back(info->diorama_save_no);
+            auto home = LocalDioramaHomeLoad();
+            for (auto& info : home->result->diorama_info) numbers.push_back(info->diorama_save_no);
             return numbers;
         }
         Shared<get_detail::Response> m_Answer;
@@ -105,7 +106,8 @@ TEST_F(LocalDioramaTest, AnEmptySlotIsNewAndSavedWithTheNextName) {
     }
     Loaded run;
     EXPECT_EQ(run.SaveNos(), (Numbers{1, 2}));
-    auto& info = *run.LocalDioramaHomeLoad()->result->diorama_info[1];
+    auto home = run.LocalDioramaHomeLoad();
+    auto& info = *home->result->diorama_info[1];
     EXPECT_EQ(info.diorama_name, "ジオラマ02");
     EXPECT_EQ(info.created_date, 20210115120000u);
     EXPECT_EQ(info.nice_count, 0u);

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <limits>
 
+#include "TestKeys.h"
 #include "TestWorld.h"
 #include "engine/Crypto.h"
 #include "engine/Device.h"
@@ -41,6 +42,7 @@ struct LocalSaveTest : testing::Test {
     static std::string Read(const char* file) {
         return AesCryptor::DecryptBytes(AesCryptor::getRijndael(), engine::ReadFile(Path(file)).value_or(""));
     }
+    TestKeys keys;
 };
 
 TEST_F(LocalSaveTest, AProcessThatEndsWithinASaveLeavesTheNewFileOrTheOneBefore) {

@@ -1,7 +1,8 @@
-// The master data that ships, for tests that need whole kaiju.
+// The master data that ships, for tests that need whole kaiju, and a key for what is saved.
 #pragma once
 #include <filesystem>
 
+#include "TestKeys.h"
 #include "TestWorld.h"
 #include "engine/Resources.h"
 #include "masterdata/GameDataMgr.h"
@@ -15,5 +16,6 @@ struct ShippedData : testing::Test {
         }
         ASSERT_TRUE(data.IsInitialized() && data.IsInitialized_Diorama());
     }
+    TestKeys keys;
     GameDataMgr& data = *GameDataMgr::I();
 };

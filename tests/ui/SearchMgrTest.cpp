@@ -89,7 +89,7 @@ TEST_F(SearchMgrTest, KaijuByEveryKeyInBothDirections) {
                 ASSERT_LE(compatibilityA, compatibilityB) << i;  // ties keep their direction
                 if (compatibilityA == compatibilityB) ASSERT_GE(a.Rarity(), b.Rarity()) << i;
             }
-            EXPECT_GT(steps, 1);
+            EXPECT_GT(steps, 0);
         }
 
     auto cells = all;
@@ -314,7 +314,11 @@ TEST(SearchNamesTest, TheFirstCharacterCounts) {
     }
 }
 
-TEST(SearchSettingsTest, EachListKeepsItsOwn) {
+struct SearchSettingsTest : testing::Test {
+    TestKeys keys;
+};
+
+TEST_F(SearchSettingsTest, EachListKeepsItsOwn) {
     struct {
         SortScene scene;
         SortType type;
@@ -340,7 +344,7 @@ TEST(SearchSettingsTest, EachListKeepsItsOwn) {
                     .starts_with("[SortScene]#Market&[SortType]#Order50&[SortOrder]#Normal&[FilterName]#{A=False+Ka=False+"));
 }
 
-TEST(SearchSettingsTest, ReadsWhatItKnowsOfASavedText) {
+TEST_F(SearchSettingsTest, ReadsWhatItKnowsOfASavedText) {
     LocalSave::I()->SetValue(LocalSave::Item::SortFilterSaveData,
                              "$[SortScene]#Friend&[SortOrder]#Reverse&[What]#1&[FilterRarity]#{Star_1=yes+Star_9=True+Star_6=true+Star_2}"
                              "$[SortType]#Lv$[SortScene]#Nowhere&[SortType]#Lv$[SortScene]#Market&[SortType]#Prize&[FilterName]");

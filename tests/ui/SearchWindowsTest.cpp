@@ -1,5 +1,6 @@
 // The windows in which a player chooses the order and the filter of a list, operated by taps.
 #include "core/Global.h"
+#include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Driver.h"
 #include "engine/Template.h"
@@ -44,9 +45,10 @@ struct SearchWindowsTest : ShippedData {
         canvas->Add<engine::Canvas>();
         screen = canvas->Add<SearchScreen>();
     }
-    template <class T> Ref<T> Open() {
-        auto window = engine::Instantiate(engine::BuildTemplate("window", {&T::StaticClass()}), canvas)->template Get<T>();
-        if constexpr (std::is_base_of_v<UISearchWindow, T>) screen->m_Window = window;
+    template <class T> Ref<T> Open(const char* path) {
+        auto asset = engine::Resources::Load<engine::ObjectTemplate>(std::string("UI/Common/Search/pfb_ui_Search_Window_") + path);
+        auto window = engine::Instantiate(asset->Root, canvas)->template Get<T>();
+        screen->m_Window = window;
         Frames(2);
         return window;
     }
@@ -67,7 +69,7 @@ struct SearchWindowsTest : ShippedData {
 };
 
 TEST_F(SearchWindowsTest, TheSortWindowOffersWhatItsListHas) {
-    auto window = Open<UISortWindow>();
+    auto window = Open<UISortWindow>("sort");
     const size_t counts[] = {17, 15, 13, 2, 15, 3, 3, 2, 3, 4, 3, 4};
     for (int type = 0; type < Idx(UISortWindow::WindowType::Num); ++type) {
         SCOPED_TRACE(NameOf(static_cast<UISortWindow::WindowType>(type)));
@@ -86,7 +88,7 @@ TEST_F(SearchWindowsTest, TheSortWindowOffersWhatItsListHas) {
 }
 
 TEST_F(SearchWindowsTest, TheSortWindowHandsOverWhatWasChosen) {
-    auto window = Open<UISortWindow>();
+    auto window = Open<UISortWindow>("sort");
     window->Init(SortType::Get, SortOrder::Reverse, UISortWindow::WindowType::CharaList);
     EXPECT_EQ(LookOf(window->m_OrderBtn[0]), UISearchBtn::BtnType::Off);
     EXPECT_EQ(LookOf(window->m_OrderBtn[1]), UISearchBtn::BtnType::On_Blue);
@@ -94,11 +96,11 @@ TEST_F(SearchWindowsTest, TheSortWindowHandsOverWhatWasChosen) {
     EXPECT_TRUE(Tap(window->m_OrderBtn[0]));
     EXPECT_TRUE(IsOn(window->m_OrderBtn[0]));
     EXPECT_EQ(screen->TakePressed(), Pressed{});
-    EXPECT_TRUE(Driver::Tap("OnClickOk"));
+    EXPECT_TRUE(Driver::Tap("決定"));
     EXPECT_EQ(screen->TakePressed(), Pressed{BtnKind::Ok});
     EXPECT_EQ(window->SortType(), SortType::Lv);
     EXPECT_EQ(window->SortOrder(), SortOrder::Normal);
-    for (auto& [name, kind] : std::vector<std::pair<const char*, BtnKind>>{{"OnClickReset", BtnKind::Reset}, {"OnClickClose", BtnKind::Close}, {"OnClickSwitch", BtnKind::Filter}}) {
+    for (auto& [name, kind] : std::vector<std::pair<const char*, BtnKind>>{{"リセット", BtnKind::Reset}, {"閉じる", BtnKind::Close}, {"絞り込みへ", BtnKind::Filter}}) {
         EXPECT_TRUE(Driver::Tap(name));
         EXPECT_EQ(screen->TakePressed(), Pressed{kind});
     }
@@ -107,7 +109,7 @@ TEST_F(SearchWindowsTest, TheSortWindowHandsOverWhatWasChosen) {
 }
 
 TEST_F(SearchWindowsTest, EverySwitchOfTheFilterWindow) {
-    auto window = Open<UIFilterWindow>();
+    auto window = Open<UIFilterWindow>("Filter");
     auto check = [&](auto& buttons, auto FilterData::* flags) {
         for (size_t i = 0; i < buttons.size(); ++i) {
             FilterData expected;
@@ -128,10 +130,13 @@ TEST_F(SearchWindowsTest, EverySwitchOfTheFilterWindow) {
     check(window->m_AttackCategoryBtn, &FilterData::m_IsAttackCategory);
     check(window->m_SpAttackCategoryBtn, &FilterData::m_IsSpAttackCategory);
     check(window->m_WeakCategoryBtn, &FilterData::m_IsWeakAttackCategory);
+    for (const char* label : {"漢字", "★6", "遠距離", "スキルエッグ", "弱点・なし"}) EXPECT_TRUE(Driver::Tap(label)) << label;
+    auto& chosen = window->FilterData();
+    EXPECT_TRUE(chosen.m_IsName[11] && chosen.m_IsRarity[5] && chosen.m_IsAttackType[1] && chosen.m_IsCategory[1] && chosen.m_IsWeakAttackCategory[9]);
 }
 
 TEST_F(SearchWindowsTest, SeriesAndRacesHaveAListOfTheirOwn) {
-    auto window = Open<UIFilterWindow>();
+    auto window = Open<UIFilterWindow>("Filter");
     FilterData stored;
     stored.m_IsRarity[5] = true;
     window->Init(stored);
@@ -143,10 +148,9 @@ TEST_F(SearchWindowsTest, SeriesAndRacesHaveAListOfTheirOwn) {
     int series = openList(0);
     EXPECT_GT(series, 0);
     std::string name = Global::s_SeriesName[static_cast<size_t>(series)];
-    EXPECT_TRUE(Driver::Sees(name));
     EXPECT_TRUE(Driver::Tap(name));
     EXPECT_TRUE(window->FilterData().m_IsSeries[static_cast<size_t>(series)]);
-    EXPECT_TRUE(Driver::Tap("OK"));
+    EXPECT_TRUE(Driver::Tap("決定"));
     EXPECT_FALSE(window->m_OtherWindow->Owner().ActiveSelf());
     EXPECT_TRUE(IsOn(window->m_OtherBtn[0]));
     EXPECT_FALSE(IsOn(window->m_OtherBtn[1]));
@@ -154,7 +158,7 @@ TEST_F(SearchWindowsTest, SeriesAndRacesHaveAListOfTheirOwn) {
     EXPECT_TRUE(chosen.m_IsRarity[5]);
 
     openList(0);  // the back key closes the list alone, and takes back what was changed in it
-    EXPECT_TRUE(Driver::Tap("RESET"));
+    EXPECT_TRUE(Driver::Tap("リセット"));
     EXPECT_EQ(window->FilterData().m_IsSeries, FilterData().m_IsSeries);
     Driver::Back();
     EXPECT_FALSE(window->m_OtherWindow->Owner().ActiveSelf());
@@ -165,14 +169,14 @@ TEST_F(SearchWindowsTest, SeriesAndRacesHaveAListOfTheirOwn) {
 
     int race = openList(1);
     EXPECT_TRUE(Driver::Tap(Global::s_RaceName[static_cast<size_t>(race)]));
-    EXPECT_TRUE(Driver::Tap("OK"));
+    EXPECT_TRUE(Driver::Tap("決定"));
     EXPECT_TRUE(window->FilterData().m_IsRace[static_cast<size_t>(race)] && IsOn(window->m_OtherBtn[1]));
     window->Init({});  // what a screen answers to Reset
     EXPECT_FALSE(IsOn(window->m_OtherBtn[0]) || IsOn(window->m_OtherBtn[1]) || IsOn(window->m_RarityBtn[5]));
 }
 
 TEST_F(SearchWindowsTest, TheDioramaFilterDependsOnTheKindOfPart) {
-    auto window = Open<UIDioramaFilterWindow>();
+    auto window = Open<UIDioramaFilterWindow>("Filter_Diorama");
     auto shown = [&] { return std::count_if(window->m_FilterBtn.begin(), window->m_FilterBtn.end(), IsShown); };
     FilterData expected;
     window->Init({}, DioramaItemType::Base);
@@ -197,7 +201,7 @@ TEST_F(SearchWindowsTest, TheDioramaFilterDependsOnTheKindOfPart) {
 }
 
 TEST_F(SearchWindowsTest, TheControlAboveAListShowsItsOrder) {
-    auto control = Open<UISearchTopBtn>();
+    auto control = engine::Instantiate(engine::BuildTemplate("control", {&UISearchTopBtn::StaticClass()}), canvas)->Get<UISearchTopBtn>();
     control->SetupSearchBtn(SortType::Luck, SortOrder::Reverse, true);
     EXPECT_TRUE(Driver::Sees("運"));
     EXPECT_TRUE(control->m_OrderObj[1]->ActiveSelf() && !control->m_OrderObj[0]->ActiveSelf() && control->m_FilterOnObj->ActiveSelf());

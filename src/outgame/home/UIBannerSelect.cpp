@@ -41,8 +41,8 @@ void UIBannerButton::SetSprite(const std::shared_ptr<engine::Sprite>& sprite) {
 }
 void UIBannerButton::SetDateTime(const User::BannerData& banner) {
     if (!m_DateText) return;
-    // Periods that nobody should read are marked by their second.
-    bool isHidden = banner.m_StartDate.Second() == 1 && banner.m_EndDate.Second() == 1;
+    // Periods that nobody should read are marked by their second; some banners have none.
+    bool isHidden = (banner.m_StartDate.Second() == 1 && banner.m_EndDate.Second() == 1) || banner.m_EndDate == DateTime();
     m_DateText->Owner().SetActive(!isHidden);
     if (!isHidden) m_DateText->Text = banner.m_StartDate.Format("yyyy/MM/dd") + " ～ " + banner.m_EndDate.Format("yyyy/MM/dd HH:mm") + "(予定)まで";
 }
@@ -54,7 +54,7 @@ DESCRIBE(UIBannerSelect) {
     d.Needs<ScrollSnapSelector>();
     FIELD(tmpl_BannerObj);
     FIELD(ref_StclTarget).None();
-    FIELD(ref_Content);
+    FIELD(ref_Content).On("Content");
     FIELD(ref_UIPage);
     METHOD(OnClickRight).Button();
     METHOD(OnClickLeft).Button();
@@ -64,7 +64,6 @@ DESCRIBE(UIBannerSelect) {
 void UIBannerSelect::OnCreate() {
     Base::OnCreate();
     m_ScrollSnapSelector = Get<ScrollSnapSelector>();
-    if (m_ScrollSnapSelector && !m_ScrollSnapSelector->Content) m_ScrollSnapSelector->Content = ref_Content;
     if (!ref_StclTarget || !ref_StclTarget->Material) return;
     ref_StclTarget->Material = ref_StclTarget->Material->Copy();
     ref_StclTarget->Material->SetInt("_RefStencilIndex", 2);

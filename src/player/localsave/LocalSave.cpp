@@ -127,10 +127,11 @@ bool LocalSave::Save(Section section) {
     }
     text += ",MD5,String," + engine::Md5(text);
     try {
+        std::string bytes = Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text);
         if (data.isLost) std::rename(path.c_str(), (path + ".damaged").c_str());
         data.isLost = false;
         engine::MakeFolders(Device::DataFolder());
-        if (engine::WriteFile(path, Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text))) return true;
+        if (engine::WriteFile(path, bytes)) return true;
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path);
     } catch (const std::exception& e) {
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", e.what());
@@ -152,7 +153,9 @@ void LocalSave::Load(Section section) {
     if (isMissing) return;
     data.isLost = true;
     Text text;
-    if (bytes) text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), *bytes);
+    try {
+        if (bytes) text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), *bytes);
+    } catch (const std::exception& e) { Log::Warning(e.what()); }  // the key is missing in the settings
     if (text.IsNone()) return Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
 
     auto fields = engine::Split(text, ',');

@@ -48,6 +48,13 @@ template <size_t N> int ReadGroups(const std::string& text, const std::string_vi
     return fault;
 }
 
+// A unit with the skills of its master record doesn't know their slots by number.
+int SlotOf(const CharaData& unit, const Shared<CharaData::SkillParam>& skill) {
+    for (int i = 0; i < Global::CommonSkillEquipMax; ++i)
+        if (unit.CommonSkill(i) == skill) return i;
+    return -1;
+}
+
 int ReadSkills(const std::string& text, CharaData::SkillList& skills) {
     if (text.empty()) return 0;  // a unit without skills
     return ReadGroups(text, {"{id}", "{lv}", "{idx}"}, [&](auto& group) {
@@ -114,7 +121,8 @@ void LocalSave::BattleRestoreSetChara(BattleRestore charaSlot, const Shared<User
         TagText::AddText(text, "[nickname]", charaData->NickName());
         std::string skills, elements, free;
         for (auto& skill : charaData->AllSkillList())
-            TagText::Append(skills, '+', TagText::Joined("{id}", skill->m_ID, "{lv}", skill->m_Level, "{idx}", skill->m_CommonIdx));
+            if (skill->m_ID != 0)
+                TagText::Append(skills, '+', TagText::Joined("{id}", skill->m_ID, "{lv}", skill->m_Level, "{idx}", SlotOf(*charaData, skill)));
         TagText::Add(text, "[equip_skill]", skills);
         if (auto& board = charaData->CharaBoard()) {
             for (u64 id : board->ElementIds()) TagText::Append(elements, '+', TagText::Joined("{pbeid}", id));

@@ -21,8 +21,8 @@ bool* FilterCellData::Flag() const {
 // ---- A row
 
 DESCRIBE(UIOtherFilterCell) {
-    FIELD(ref_Title);
     FIELD(m_SearchBtn);
+    FIELD(ref_Title).Inside("m_SearchBtn");
     METHOD(OnClickSearchBtn).Button("m_SearchBtn");
 }
 

@@ -70,7 +70,7 @@ public:
         std::vector<std::shared_ptr<T>> found;
         if (!m_Loader || !m_Loader->IsLoaded()) return found;
         for (auto& a : m_Loader->IsFromArchive() ? m_Loader->Assets() : engine::Resources::All().Get(path))
-            if (typeid(*a) == typeid(T)) found.push_back(std::static_pointer_cast<T>(a));
+            if (engine::Asset& asset = *a; typeid(asset) == typeid(T)) found.push_back(std::static_pointer_cast<T>(a));
         return found;
     }
     std::vector<std::shared_ptr<engine::Asset>> GetAllAssetsInAssetBundle() const;

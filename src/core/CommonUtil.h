@@ -1,8 +1,10 @@
 // Small functions that screens, battle, scripts and the diorama share. Missing targets are skipped.
 #pragma once
+#include <cstring>
 #include <string>
 #include <vector>
 
+#include "engine/ByteView.h"
 #include "engine/DateTime.h"
 #include "engine/Graphics.h"
 #include "system/LoadingScreen.h"
@@ -44,6 +46,16 @@ template <class T> T Dequeue(std::vector<T>& list) {
     T first = std::move(list.at(0));
     list.erase(list.begin());
     return first;
+}
+
+// ---- Binary records of plain little-endian fields. One that does not lie wholly in the data reads as all 0.
+template <class T> T ParseStruct(engine::ByteView data, int ofs) {
+    static_assert(std::is_trivially_copyable_v<T>);
+    T record{};
+    auto bytes = data.Chars();
+    if (ofs >= 0 && static_cast<size_t>(ofs) <= bytes.size() && bytes.size() - static_cast<size_t>(ofs) >= sizeof(T))
+        std::memcpy(&record, bytes.data() + ofs, sizeof(T));
+    return record;
 }
 
 }  // namespace CommonUtil

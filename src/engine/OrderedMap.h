@@ -42,7 +42,7 @@ public:
         return *Find(key);
     }
     bool Contains(const K& key) const { return m_Index.contains(key); }
-    // The place of a removed entry is taken by the next one that is added, as the rules that walk these maps expect.
+    // The others keep their order; what is added later comes last, also under the removed key.
     bool Remove(const K& key) {
         auto it = m_Index.find(key);
         if (it == m_Index.end()) return false;

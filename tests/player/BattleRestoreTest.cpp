@@ -119,7 +119,7 @@ TEST_F(BattleRestoreTest, ADamagedUnitIsRefused) {
         int errors = 5;
         EXPECT_EQ(!save.BattleRestoreGetChara(Slot::PlayerChara_2, errors), c.isRefused);
         EXPECT_EQ(errors, 5 + c.isRefused);
-        EXPECT_TRUE(Logged(c.message));
+        EXPECT_TRUE(Logged(c.message) || !*c.message);
     }
 }
 

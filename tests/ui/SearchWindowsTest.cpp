@@ -92,7 +92,6 @@ TEST_F(SearchWindowsTest, TheSortWindowHandsOverWhatWasChosen) {
     window->Init(SortType::Get, SortOrder::Reverse, UISortWindow::WindowType::CharaList);
     EXPECT_EQ(LookOf(window->m_OrderBtn[0]), UISearchBtn::BtnType::Off);
     EXPECT_EQ(LookOf(window->m_OrderBtn[1]), UISearchBtn::BtnType::On_Blue);
-for (auto& i : Driver::Look()) printf("@%s | %s | %s\n", i.text.c_str(), i.kind.c_str(), i.object ? i.object->Name.c_str() : "");
     EXPECT_TRUE(Driver::Tap("レベル順"));
     EXPECT_TRUE(Tap(window->m_OrderBtn[0]));
     EXPECT_TRUE(IsOn(window->m_OrderBtn[0]));
@@ -131,7 +130,6 @@ TEST_F(SearchWindowsTest, EverySwitchOfTheFilterWindow) {
     check(window->m_AttackCategoryBtn, &FilterData::m_IsAttackCategory);
     check(window->m_SpAttackCategoryBtn, &FilterData::m_IsSpAttackCategory);
     check(window->m_WeakCategoryBtn, &FilterData::m_IsWeakAttackCategory);
-for (auto& i : Driver::Look()) printf("@%s | %s | %s\n", i.text.c_str(), i.kind.c_str(), i.object ? i.object->Name.c_str() : "");
     for (const char* label : {"漢字", "★6", "遠距離", "スキルエッグ", "弱点・なし"}) EXPECT_TRUE(Driver::Tap(label)) << label;
     auto& chosen = window->FilterData();
     EXPECT_TRUE(chosen.m_IsName[11] && chosen.m_IsRarity[5] && chosen.m_IsAttackType[1] && chosen.m_IsCategory[1] && chosen.m_IsWeakAttackCategory[9]);

@@ -250,7 +250,6 @@ TEST_F(CharaDataTest, AttackRangeTexts) {
 TEST_F(CharaDataTest, BattleResetTakesBackTheForm) {
     auto unit = Make(Rarity::Star_3, 1, 5, 10);
     unit->SetExpAndQeustPopID(9, 8);
-    auto skills = Registered(*unit);
     for (int battle = 0; battle < 2; ++battle) {
         unit->ChangeParamRef(GameDataMgr::I()->GetDBCharaParam(OtherForm));
         CharaData form(*unit, {});
@@ -270,8 +269,7 @@ TEST_F(CharaDataTest, BattleResetTakesBackTheForm) {
         EXPECT_EQ(unit->NormalAttackRangeMax(), 1);
         EXPECT_EQ(unit->Exp(), 9u);
         EXPECT_EQ(unit->QuestPopID(), 8u);
-        auto now = Registered(*unit);
-        EXPECT_TRUE(std::is_permutation(now.begin(), now.end(), skills.begin(), skills.end()));
+        EXPECT_EQ(Registered(*unit), (std::vector<u64>{Leader, Common(0), Combination, SpAttack, Unique}));  // the changed ones last
     }
 }
 

@@ -15,14 +15,14 @@ void PlaySE(SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
 }  // namespace
 
 DESCRIBE(UIFilterWindow) {
-    FIELD(m_NameBtn).Entries<FilterName>();
-    FIELD(m_RarityBtn).Entries<FilterRarity>();
-    FIELD(m_AttackTypeBtn).Entries<FilterAttackType>();
-    FIELD(m_CompatibilityBtn).Entries<FilterCompatibility>();
-    FIELD(m_CategoryBtn).Entries<FilterCategory>();
-    FIELD(m_AttackCategoryBtn).Entries<FilterAttackCategory>();
-    FIELD(m_SpAttackCategoryBtn).Entries<FilterAttackCategory>();
-    FIELD(m_WeakCategoryBtn).Entries<FilterAttackCategory>();
+    FIELD(m_NameBtn);
+    FIELD(m_RarityBtn);
+    FIELD(m_AttackTypeBtn);
+    FIELD(m_CompatibilityBtn);
+    FIELD(m_CategoryBtn);
+    FIELD(m_AttackCategoryBtn);
+    FIELD(m_SpAttackCategoryBtn);
+    FIELD(m_WeakCategoryBtn);
     FIELD(m_OtherBtn);
     FIELD(ref_Filter);
     FIELD(m_OtherWindow).Hidden();

@@ -9,8 +9,8 @@ using UICommon::UITextCtrl;
 namespace OutGame {
 
 DESCRIBE(UIBlankEggCell) {
-    FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
-    FIELD(ref_ObjList).Entries<OBJECT_KIND>().With<UIIcon>({"ICON"}).With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE"});
+    FIELD(ref_BtnList).Entries({"SELECT"});  // holding it asks for the details
+    FIELD(ref_ObjList).Entries<OBJECT_KIND>().Inside("SELECT").With<UIIcon>({"ICON"}).With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE"});
     FIELD(m_GenerateCateory);
     FIELD(m_RarityFrameImage);
     FIELD(ref_Name);

@@ -13,9 +13,10 @@ using UICommon::UITextCtrl;
 namespace OutGame {
 
 DESCRIBE(UIDnaScrollCell) {
-    FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
+    FIELD(ref_BtnList).Entries({"SELECT_BADGE"});  // holding it asks for the details
     FIELD(ref_ObjList)
         .Entries<OBJECT_KIND>()
+        .Inside("SELECT_BADGE")
         .With<UIKaijuIcon>({"ICON"})
         .With<Image>({"COMPATIBLE", "FRAME"})
         .With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE", "TARGET", "RARE_CHARA_PICKUP"});

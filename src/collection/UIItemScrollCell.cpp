@@ -1,6 +1,8 @@
 #include "collection/UIItemScrollCell.h"
 
+#include "core/GameUtil.h"
 #include "core/Global.h"
+#include "engine/AltText.h"
 #include "ui/widgets/UIIcon.h"
 
 using engine::Image;
@@ -10,9 +12,10 @@ using UICommon::UITextCtrl;
 namespace OutGame {
 
 DESCRIBE(UIItemScrollCell) {
-    FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
+    FIELD(ref_BtnList).Entries({"SELECT"});  // holding it asks for the details
     FIELD(ref_ObjList)
         .Entries<OBJECT_KIND>()
+        .Inside("SELECT")
         .With<UIIcon>({"ICON"})
         .With<UITextCtrl>({"TEXT", "COUNT", "COUNT_UNIT", "DISABLE", "USE", "TARGET"});
     FIELD(m_CompatibilityImage);
@@ -64,6 +67,7 @@ void UIItemScrollCell::SetUpCellDispData() {
     if (auto icon = Part<UIIcon>(OBJECT_KIND::ICON)) {
         if (seed) icon->Init(seed);
         else icon->Init(item);  // money has no record: the template's picture
+        if (!seed && !item) engine::AltText::Set(icon->Owner(), GameUtil::I()->GetRewerdItemName(m_CellData->m_RewardType, 0));
     }
     auto frame = seed ? m_ItemRaritySpriteCtrl.Get(seed->m_Rarity) : item ? m_ItemRaritySpriteCtrl.Get(item->m_ItemRarity) : nullptr;
     if (m_RarityFrameImage && frame) m_RarityFrameImage->Sprite = frame;

@@ -12,13 +12,14 @@ using UICommon::UITextCtrl;
 namespace OutGame {
 
 DESCRIBE(UIKaijuListCell) {
-    FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
+    FIELD(ref_BtnList).Entries({"SELECT_BADGE"});  // holding it asks for the details
     FIELD(ref_ObjList)
         .Entries<OBJECT_KIND>()
+        .Inside("SELECT_BADGE")
         .With<UIKaijuIcon>({"ICON"})
         .With<Image>({"RARITY_STAR", "RARITY_FRAME", "COMPATIBLE", "SPECIAL_MARK"})
         .With<UITextCtrl>({"TEXT", "SUB_TEXT", "DISABLE", "USE", "TARGET"});
-    FIELD(ref_AwakeningMark).Inside("AWAKENING_MARK");
+    FIELD(ref_AwakeningMark).Inside("SELECT_BADGE/AWAKENING_MARK");
 }
 
 UIKaijuListCell::UIKaijuListCell()

@@ -356,11 +356,14 @@ bool Content::SetTable(const FieldInfo& field, void* list, const std::string& fi
     return true;
 }
 
+// Of the lines that change a part that is there.
+static bool IsMark(char c) { return c == '-' || c == '^' || c == '+'; }
+
 void Content::Apply(const Entry& e, SceneObject& root) const {
     std::vector<const Line*> values;
     for (auto& line : e.body) {
         auto equals = line.text.find('=');
-        if (!line.text.starts_with('-') && equals != line.text.npos && equals < line.text.find(':')) values.push_back(&line);
+        if (!IsMark(line.text[0]) && equals != line.text.npos && equals < line.text.find(':')) values.push_back(&line);
         else ChangeParts(e, line, root);
     }
     // All parts stand in their places before a value moves one.
@@ -370,12 +373,29 @@ void Content::Apply(const Entry& e, SceneObject& root) const {
     for (auto* line : values) SetValue(e, *line, root);
 }
 
-// "-Part", or "Part: classes".
+// In front of all beside it but the full-screen catchers of touches.
+static void PutFirst(SceneObject& o) {
+    int first = 0;
+    for (auto& c : o.Parent()->Children()) first += c->Place().Parts().Everywhere;
+    o.SetSiblingIndex(first);
+}
+
+static void AddCaption(SceneObject& o, const std::string& text) {
+    auto caption = SceneObject::Make(o.Name + "Caption", o.Parent());
+    caption->Place().Parts();
+    caption->Add<Label>()->Text = text;
+    caption->SetSiblingIndex(o.SiblingIndex());
+}
+
+// "-Part", "^Part", "+Part caption", or "Part: classes".
 void Content::ChangeParts(const Entry& e, const Line& line, SceneObject& root) const {
-    if (line.text.starts_with('-')) {
-        auto* o = FindPart(root, Trim(line.text.substr(1)));
-        if (o && o != &root) o->DestroyNow();
-        else Report(e, line.number, "no such part: " + line.text.substr(1));
+    if (char mark = line.text[0]; IsMark(mark)) {
+        std::string text = Trim(line.text.substr(1)), path = text.substr(0, mark == '+' ? text.find(' ') : text.npos);
+        auto* o = FindPart(root, path);
+        if (!o || o == &root) return Report(e, line.number, "no such part: " + path);
+        if (mark == '-') o->DestroyNow();
+        if (mark == '^') PutFirst(*o);
+        if (mark == '+') AddCaption(*o, Trim(text.substr(path.size())));
         return;
     }
     auto colon = line.text.find(':');

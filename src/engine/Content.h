@@ -7,6 +7,8 @@
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
 //         -ref_Badge                                a part that this template lacks
+//         ^ref_Title                                this part comes before the others beside it
+//         +ref_Rank ランク                          a caption in front of this part
 //     scene Title                                   the parts of a scene stand at its top
 //         Canvas: CanvasCtrl
 //     sprites UI/Arena/img_num: num_0 num_1         a sheet, in its order; without names a single sprite

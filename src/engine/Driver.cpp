@@ -1,5 +1,6 @@
 #include "engine/Driver.h"
 
+#include "engine/AltText.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -17,13 +18,22 @@ namespace {
 
 std::string Clean(std::string_view text) { return Trim(ReplaceAll(StripControl(StripMarkup(text)), "\n", " ")); }
 
+bool IsShown(const Ref<Graphic>& g) { return g->IsActiveAndEnabled() && g->Alpha > 0 && g->Color.a > 0; }
+
+// What an object itself says: a shown text, or what its picture shows.
+std::string TextOf(const SceneObject& o) {
+    if (auto label = o.Get<Label>()) return IsShown(label) ? Clean(label->ShownText()) : "";
+    auto alt = o.Get<AltText>();
+    auto image = alt ? o.Get<Image>() : Ref<Image>();
+    return image && IsShown(image) ? Clean(alt->Text) : "";
+}
+
+bool TakesInput(const Ref<Control>& c) { return c && c->Enabled(); }
+
 // All texts on the widget, up to the next widget inside it.
 void CollectLabels(const SceneObject& o, bool isTop, std::vector<std::string>& labels) {
-    if (!o.Active() || (!isTop && o.Get<Control>())) return;
-    if (auto label = o.Get<Label>()) {
-        std::string text = Clean(label->ShownText());
-        if (!text.empty()) labels.push_back(std::move(text));
-    }
+    if (!o.Active() || (!isTop && TakesInput(o.Get<Control>()))) return;
+    if (std::string text = TextOf(o); !text.empty()) labels.push_back(std::move(text));
     for (auto& c : o.Children()) CollectLabels(*c, false, labels);
 }
 
@@ -52,8 +62,6 @@ KindAndState Describe(const SceneObject& o) {
     return {};
 }
 
-bool IsShown(const Ref<Label>& label) { return label->IsActiveAndEnabled() && label->Alpha > 0 && label->Color.a > 0; }
-
 Rect WorldRect(const SceneObject& o) {
     Rect r = o.Place().LocalRect();
     Vector3 from = o.Place().ToWorld({r.x, r.y, 0}), to = o.Place().ToWorld({r.x + r.width, r.y + r.height, 0});
@@ -76,13 +84,10 @@ void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::
         bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o, point);
         items.push_back({LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
         for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
-            if (c->GetBelow<Control>()) Collect(*c, view, items);
+            if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, items);
         return;
     }
-    if (auto label = o.Get<Label>(); label && IsShown(label) && !IsScrolledOut(o, view)) {
-        std::string text = Clean(label->ShownText());
-        if (!text.empty()) items.push_back({std::move(text), "text", "", nullptr});
-    }
+    if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view)) items.push_back({std::move(text), "text", "", nullptr});
     for (auto& c : o.Children()) Collect(*c, view, items);
 }
 

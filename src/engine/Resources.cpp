@@ -2,11 +2,13 @@
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/World.h"
 
 namespace engine {
 namespace {
 std::shared_ptr<Content> s_Content = std::make_shared<Content>();
-}
+const ResetHook s_Reset([] { s_Content = std::make_shared<Content>(); });  // its templates go with the world
+}  // namespace
 
 void Resources::Open(const std::string& folder) {
     auto content = Content::FromFolder(folder);

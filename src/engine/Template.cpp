@@ -96,8 +96,10 @@ public:
                     if (f.refs && f.kind != FieldInfo::None) BuildField(*c, f);
                 if (c->Class().HasBlocker()) MakeBlocker(c->Owner());  // behind its other catchers
                 for (auto& b : c->Class().Bindings()) Bind(*c, b);
+                if (IsWindow(c->Class())) m_Windows.push_back(c);
             }
         }
+        for (auto* c : std::exchange(m_Windows, {})) PutButtonsLast(*c);
         while (!m_Templates.empty()) {  // inner ones first: a list is as large as several of its cells
             LayOutParts(*m_Templates.back());
             m_Templates.pop_back();
@@ -165,6 +167,23 @@ private:
             if (entry == partName) Add(part, *need());
         kind.write(ref, &part, main);
         if (!f.text.empty()) SetText(part, f.text);
+    }
+
+    static bool IsWindow(const ClassInfo& type) {
+        return type.HasBlocker() || std::ranges::any_of(type.Fields(), &FieldInfo::everywhere);
+    }
+    // Its buttons come after the texts that they answer.
+    static void PutButtonsLast(Component& window) {
+        static const ClassInfo& Control = *ClassInfo::Find("engine::Control");
+        for (auto& f : window.Class().Fields()) {
+            if (!f.refs || !f.refs->resize) continue;
+            f.refs->walk(f.at(window), [&](void* ref, const RefKind& kind, const std::string&) {
+                auto* part = dynamic_cast<SceneObject*>(kind.read(ref));
+                if (!part || part->Parent().Get() != &window.Owner()) return;
+                for (auto& c : part->Components())
+                    if (c->Class().IsA(Control)) return part->SetAsLastSibling();
+            }, "");
+        }
     }
 
     // The root of the template that it lies in.
@@ -263,6 +282,7 @@ private:
     }
 
     std::vector<Component*> m_New;
+    std::vector<Component*> m_Windows;
     std::vector<SceneObject*> m_Templates;  // held by fields
     Component* m_For = nullptr;  // whose parts are being built
     std::unordered_map<const Component*, Component*> m_Owners;  // by what was built for them

@@ -127,14 +127,20 @@ void GameNetworkMgr::RequestUserInfo() {
 }
 
 void GameNetworkMgr::RequestNameEdit(const std::string& userName) {
-    if (IsOfflineMode()) return;
+    if (IsOfflineMode()) {
+        if (m_ResUserInfo) m_ResUserInfo->result->user->user_name = userName;
+        return;
+    }
     webif::account::name_edit::Request request;
     request.user_name = userName;
     Send(request, m_ResUserEdit, {::ResultCode::E9003});
 }
 
 void GameNetworkMgr::RequestProfileEdit(const std::string& userProfile) {
-    if (IsOfflineMode()) return;
+    if (IsOfflineMode()) {
+        if (m_ResUserInfo) m_ResUserInfo->result->user->user_profile = userProfile;
+        return;
+    }
     webif::account::profile_edit::Request request;
     request.user_profile = userProfile;
     Send(request, m_ResProfileEdit, {::ResultCode::E9003});

@@ -25,7 +25,9 @@ bool TeamData::IsExistLv90Less() const {
 TeamSet::TeamSet() {
     for (auto& team : m_TeamData) team = Shared<TeamData>::Make();
 }
-const Shared<TeamData>& TeamSet::GetTeam(int index) const { return m_TeamData[static_cast<size_t>(std::clamp(index, 1, Global::TeamMax) - 1)]; }
+const Shared<TeamData>& TeamSet::GetTeam(int index) const {
+    return m_TeamData[static_cast<size_t>(std::clamp(index, 1, Global::TeamMax) - 1)];
+}
 void TeamSet::SupprotClear() {
     for (auto& team : m_TeamData) team->SupprotClear();
 }

@@ -12,7 +12,7 @@ public:
     int m_TeamNo = -1;  // 1 to 5
     // The player's members, then the support kaiju borrowed for the next quest. None: an empty slot.
     std::array<Shared<UserCharaData>, Global::TeamMemberMax> m_UsreCharaDataList;
-    int m_LeaderIdx = 0;  // a member's number from 1
+    int m_LeaderIdx = 0;                       // a member's number from 1
     Shared<UserCharaData> m_GeldaSpCharaData;  // the hero special attack
 
     u64 GeldaSpAttackUserId() const { return m_GeldaSpCharaData ? m_GeldaSpCharaData->UserCharaId() : 0; }

@@ -10,7 +10,11 @@ constexpr char AnyKaiju[] = "KAIJ_AA_00_AA_000001";
 UserCharaData::UserCharaData() : CharaData(std::string(AnyKaiju), Rarity::Star_1, 1, 1, {}, {}) {}
 
 UserCharaData::UserCharaData(const webif::common::chara_t& chara)
-    : CharaData(chara), IsLock(chara.is_lock == 1), IsFavorite(chara.is_favorite == 1), IsSupport(chara.is_support == 1), m_UserCharaId(chara.user_chara_id) {
+    : CharaData(chara),
+      IsLock(chara.is_lock == 1),
+      IsFavorite(chara.is_favorite == 1),
+      IsSupport(chara.is_support == 1),
+      m_UserCharaId(chara.user_chara_id) {
     for (auto& skill : chara.skill_list) {
         if (skill->skill_type == 2) m_UniqueSkillUserId = skill->user_skill_id;
         else if (skill->skill_type != 1) Log::Warning("<color=red>存在しないスキルタイプ:", skill->skill_type, "</color>");

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "core/enums/EventType.h"
 #include "engine/DateTime.h"
 #include "engine/OrderedMap.h"
 #include "engine/Values.h"
-#include "core/enums/EventType.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/api/enums.h"
 
@@ -221,8 +221,8 @@ public:
     void UpdateUserRank(u64 userRank);  // never down
     void UpdateUserExp(u64 userExp);
     void SetUserItemData(const Shared<webif::item::item_list::Response>& response);
-    void SetAchievedQuestChallengeId(const List<u64>& ids);     // all three anew
-    void AddAchievedQuestChallengeId(const List<u64>& ids);     // those that are not 0, in their places
+    void SetAchievedQuestChallengeId(const List<u64>& ids);  // all three anew
+    void AddAchievedQuestChallengeId(const List<u64>& ids);  // those that are not 0, in their places
 
     // ---- Events, banners and counters (UserParam_Update.cpp)
     const std::vector<EventData>& EventDataList() const { return m_EventDataList; }

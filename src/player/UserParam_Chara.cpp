@@ -75,7 +75,8 @@ void UserParam::UpdateDnaList(const Shared<webif::chara::dna_list::Response>& re
     m_UserPieceList.Clear();
     for (auto& dna : response->result->dna_list) {
         auto param = GameDataMgr::I()->GetDBCharaParam(dna->dna_param);
-        if (m_UserDnaList.Contains(dna->dna_param) || m_UserPieceList.Contains(dna->dna_param)) Log::Error("すでにリストにするID:", dna->dna_param);
+        if (m_UserDnaList.Contains(dna->dna_param) || m_UserPieceList.Contains(dna->dna_param))
+            Log::Error("すでにリストにするID:", dna->dna_param);
         else if (!param) Log::Error("存在しないキャラID:", dna->dna_param);
         else if (param->m_SpAttackKind == SpAttackKind::GeldaSp) m_UserPieceList.Add(dna->dna_param, dna->dna_num);
         else if (param->m_SpAttackKind == SpAttackKind::Default) m_UserDnaList.Add(dna->dna_param, dna->dna_num);
@@ -96,7 +97,8 @@ void UserParam::TeamSet(const User::TeamSet& v) { m_TeamSet = Shared<User::TeamS
 
 Shared<TeamData> UserParam::SelectTeamData() const {
     auto team = m_TeamSet->GetCrntTeam();
-    if (SupportParam && SupportParam->m_UserCharaData) team->m_UsreCharaDataList[Global::TeamMemberSupportIdx] = SupportParam->m_UserCharaData;
+    if (SupportParam && SupportParam->m_UserCharaData)
+        team->m_UsreCharaDataList[Global::TeamMemberSupportIdx] = SupportParam->m_UserCharaData;
     return team;
 }
 
@@ -118,7 +120,8 @@ void UserParam::UpdateTeamSet(const Shared<webif::chara::team_list::Response>& r
                 Log::Error("チームの並び順が不正:", member->team_order);
                 continue;
             }
-            team.m_UsreCharaDataList[member->team_order - 1] = member->chara_info ? Shared<UserCharaData>::Make(*member->chara_info) : nullptr;
+            team.m_UsreCharaDataList[member->team_order - 1] =
+                member->chara_info ? Shared<UserCharaData>::Make(*member->chara_info) : nullptr;
         }
     }
 }

@@ -20,7 +20,8 @@ std::vector<Shared<UserDioramaItem>> UserParam::GetPoseDioramaItem(u64 charaDior
     std::vector<Shared<UserDioramaItem>> poses;
     for (auto& [id, item] : m_UserDioramaItemList) {
         auto& row = *item->DioramaItem;
-        if (row.m_Type == DioramaItemType::Pose && row.m_ConditionDioramaItemId == charaDioramaId && item->ItemNum > 0) poses.push_back(item);
+        if (row.m_Type == DioramaItemType::Pose && row.m_ConditionDioramaItemId == charaDioramaId && item->ItemNum > 0)
+            poses.push_back(item);
     }
     return poses;
 }
@@ -63,7 +64,8 @@ void UserParam::SetUserDioramaData(const Shared<webif::diorama::get_detail::Resp
             data.m_DioramaSaveNo = detail.diorama_info[0]->diorama_save_no;
             data.m_DioramaName = detail.diorama_info[0]->diorama_name;
         }
-        for (auto& a : detail.arrangements) data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(FromRecord(*a)));
+        for (auto& a : detail.arrangements)
+            data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(FromRecord(*a)));
         for (auto& c : detail.cameras) data.m_CameraDataList.push_back(Shared<User::UserDioramaData::CameraData>::Make(FromRecord(*c)));
     }
     if (!GameNetworkMgr::I()->IsOfflineMode()) LocalSave::I()->LocalDioramaDetailSave(*response);

@@ -158,9 +158,15 @@ std::vector<EventData> UserParam::GetEventDataList(EventPos pos) const {
     return events;
 }
 std::vector<EventData> UserParam::GetQuestEventDataList(QuestKind questKind) const {
-    static constexpr EventPos Positions[] = {EventPos::None,          EventPos::MainQuest,        EventPos::MaterialQuest,
-                                             EventPos::DnaQuest,      EventPos::LimitedTimeQuest, EventPos::LimitedTimeQuest,
-                                             EventPos::LimitedTimeQuest, EventPos::None,          EventPos::None};
+    static constexpr EventPos Positions[] = {EventPos::None,
+                                             EventPos::MainQuest,
+                                             EventPos::MaterialQuest,
+                                             EventPos::DnaQuest,
+                                             EventPos::LimitedTimeQuest,
+                                             EventPos::LimitedTimeQuest,
+                                             EventPos::LimitedTimeQuest,
+                                             EventPos::None,
+                                             EventPos::None};
     if (Idx(questKind) < 0 || Idx(questKind) >= static_cast<int>(std::size(Positions))) return {};
     return GetEventDataList(Positions[Idx(questKind)]);
 }
@@ -169,8 +175,9 @@ std::vector<EventData> UserParam::GetQuestEventDataList(QuestKind questKind) con
 
 int CompareBanners(const BannerData& x, const BannerData& y) {
     auto rank = [](TransitionKind kind) {
-        static constexpr TransitionKind Order[] = {TransitionKind::Market, TransitionKind::Avoid, TransitionKind::Quest,       TransitionKind::Arena,
-                                                   TransitionKind::Tower,  TransitionKind::Labo,  TransitionKind::Information, TransitionKind::Browser};
+        static constexpr TransitionKind Order[] = {TransitionKind::Market,      TransitionKind::Avoid,  TransitionKind::Quest,
+                                                   TransitionKind::Arena,       TransitionKind::Tower,  TransitionKind::Labo,
+                                                   TransitionKind::Information, TransitionKind::Browser};
         return std::find(std::begin(Order), std::end(Order), kind) - std::begin(Order);
     };
     auto minute = [](const DateTime& d) { return d.Ticks() / TimeSpan::PerMinute; };
@@ -187,8 +194,10 @@ void UserParam::UpdateBannerData(const Shared<webif::common::get_banner::Respons
     if (!response || response->result.IsNone()) return;
     std::vector<u64> marketBanners;
     for (auto& entry : response->result) {
-        BannerData banner{entry->banner_id,  static_cast<TransitionKind>(entry->transition_kind), entry->event_id, entry->information_url, entry->image_path,
-                          entry->priority, Date(entry->start_date), Date(entry->end_date)};
+        BannerData banner{entry->banner_id,        static_cast<TransitionKind>(entry->transition_kind),
+                          entry->event_id,         entry->information_url,
+                          entry->image_path,       entry->priority,
+                          Date(entry->start_date), Date(entry->end_date)};
         bool isQuestionnaire = banner.m_Information_URL.find("?uid=") != std::string::npos;
         if (!isQuestionnaire && banner.m_TransitionKind == TransitionKind::Market) marketBanners.push_back(banner.m_BannerId);
         (isQuestionnaire ? m_UnBannerDataList : m_BannerDataList).push_back(std::move(banner));

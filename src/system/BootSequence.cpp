@@ -8,6 +8,7 @@
 #include "engine/Device.h"
 #include "engine/Scene3D.h"
 #include "engine/TextUtil.h"
+#include "engine/World.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/login.h"
@@ -46,6 +47,9 @@ DESCRIBE(BootSequence) {
     METHOD(OnClickSettingClose);
     METHOD(OnServiceStatusDropdownChange);
 }
+
+static bool s_IsInitialized = false;  // once in this process
+static const engine::ResetHook s_Reset([] { s_IsInitialized = BootSequence::IsConnenting = false; });
 
 // The server that reviewers of the app play on. The Offline client takes its archives from there.
 static std::string ReviewResourceServer() { return Settings::Get("review_resource_server", "https://review.invalid/"); }

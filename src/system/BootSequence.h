@@ -49,5 +49,4 @@ private:
 
     State m_State = State::None;
     bool m_IsInit = false, m_IsFailed = false;
-    static inline bool s_IsInitialized = false;  // once in this process
 };

@@ -1,14 +1,17 @@
 #include "system/LocalPushMgr.h"
 
 #include "engine/Device.h"
+#include "engine/World.h"
 #include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
 
 DESCRIBE(LocalPushMgr) {}
 
+static bool mInited = false;
+static const engine::ResetHook s_Reset([] { mInited = false; });
+
 void PushNotificationHandler::Init() {
-    static bool mInited = false;
     if (std::exchange(mInited, true)) return;
     User::UserParam::I()->DeviceToken = engine::Device::PushToken();
 }

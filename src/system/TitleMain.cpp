@@ -160,6 +160,7 @@ void TitleMain::Begin(SCREEN_STATE state, Routine action) {
 }
 
 void TitleMain::State_MainUpdate() {
+    if (LoadingScreen::IsActive()) return;  // the next scene is on its way
     using S = SCREEN_STATE;
     using Btn = UITitleMain::BTN_KIND;
     if (SystemScreen::I()->IsBackKey()) return Begin(S::CONFIRM_QUIT, ConfirmQuit());

@@ -73,6 +73,7 @@ private:
     engine::Routine BootError();
     engine::Routine ServiceClose();
     engine::Routine TermsServiceAgree();
+    engine::Routine TermsService(SCREEN_STATE next_state);
     // ---- TitleMain_Movie.cpp
     engine::Routine OpMovie();
     engine::Routine PlayMovie(bool stayEndFadeOut);

@@ -209,4 +209,10 @@ Routine TitleMain::TermsServiceAgree() {
     holder->Dispose();
 }
 
+// The terms as a text to scroll through.
+Routine TitleMain::TermsService(SCREEN_STATE next_state) {
+    co_await GameUtil::I()->CommonWindowSub("UI/Menu/Window/pfb_ui_Menu_Window_ScrollText", ref_CanvasCtrl, {}, {}, {}, {});
+    m_State.Set(next_state);
+}
+
 }  // namespace OutGame

@@ -3,6 +3,7 @@
 #include "assets/SimpleComponent.h"
 #include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
+#include "core/Settings.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "net/GameNetworkMgr.h"
@@ -153,10 +154,10 @@ void TutorialMgr::RequestForceFinish(TutorialStep step, u64 arg) {
 // ---- Playing a piece -------------------------------------------------------------------------
 
 bool TutorialMgr::Play(ControlData& data) {
-    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded() || !m_IsActive || data.m_IsDone || m_IsPlaying)
-        return false;
+    if (m_IsPlaying) return false;  // the one that plays keeps its targets and its wait point
     m_WaitCommandIndex = 0;
     m_CursorPos.clear();
+    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded() || !m_IsActive || data.m_IsDone) return false;
     SystemScreen::I()->SetInputBlocker(true);
     m_IsLoading = m_IsPlaying = true;
     m_CurrentCtrl = &data;
@@ -265,7 +266,7 @@ Routine TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
     }
     auto* network = GameNetworkMgr::I();
     for (auto step : steps) {
-        if (step == TutorialStep::BeginnerMission) engine::Device::SetAttributionParameter("event", "beginner_mission");
+        if (step == TutorialStep::BeginnerMission) engine::Device::SetAttributionParameter("event", Settings::Get("beginner_mission_event", "beginn"));
         if (User::UserParam::I()->IsEndTutorial(step)) {
             Log::Info("Cancel TutorialStep Save :", step);
             continue;

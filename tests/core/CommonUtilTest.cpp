@@ -32,7 +32,7 @@ TEST(CommonUtil, Curves) {
     struct {
         SimpleEase mode;
         float rate, result;
-    } cases[] = {{SimpleEase::LINEAR, 0.3f, 0.3f}, {SimpleEase::OUT, 1, 1},      {SimpleEase::OUT, 0.5f, 0.7071f},
+    } cases[] = {{SimpleEase::LINEAR, 0.3f, 0.3f}, {SimpleEase::OUT, 1, 1},          {SimpleEase::OUT, 0.5f, 0.7071f},
                  {SimpleEase::IN, 0.5f, 0.2929f},  {SimpleEase::IN_OUT, 0.5f, 0.5f}, {SimpleEase::NUM, 0.3f, 0.3f}};
     for (auto& c : cases) EXPECT_NEAR(GetSimpleEaseRate(c.mode, c.rate), c.result, 1e-4f) << NameOf(c.mode);
 }

@@ -14,7 +14,7 @@ struct Machine : TState<S> {
     }
     void Note(const std::string& what) {
         ran += what + ' ';
-        if (what == on) std::exchange(then, nullptr)();
+        if (what == on && then) std::exchange(then, nullptr)();
     }
     // What one update of a second runs.
     std::string Run() {
@@ -26,7 +26,7 @@ struct Machine : TState<S> {
         then = std::move(act);
     }
     std::string ran, on;
-    std::function<void()> then = [] {};
+    std::function<void()> then;
 };
 
 TEST(TState, EntersOnceAndLeavesOnlyFromWithin) {

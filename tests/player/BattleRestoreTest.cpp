@@ -44,7 +44,8 @@ TEST_F(BattleRestoreTest, UnitsOfAllKindsComeBack) {
         if (id % 2) free.Add(1106, 11);
         auto board = Shared<CharaParameterBoard>::Make(std::vector<u64>{1101, 1106}, free);
         if (id % 3) board->NickName("ギ,ガ&+<_e1]<_e2]🦖");
-        auto skills = id % 4 ? CharaData::CreateSkillList(kaiju, Rarity::Star_3, 3, {4, {2, 3, 4, 5, 6, 7}}) : CharaData::SkillList();  // or its own ones
+        auto skills = id % 4 ? CharaData::CreateSkillList(kaiju, Rarity::Star_3, 3, {4, {2, 3, 4, 5, 6, 7}})
+                             : CharaData::SkillList();  // or its own ones
         auto made = Shared<UserCharaData>::Make(id, static_cast<Rarity>(1 + id % 6), int(1 + id % 90), int(1 + id % 10), skills, board);
         auto unit = UserCharaData::Owned(~id, made);
         unit->IsLeader(id % 2);

@@ -18,7 +18,9 @@ struct Interruption {
     std::vector<int> calls;  // the system calls that this step makes
     long roomInFile = -1;    // or: no file may grow beyond this
     bool dies = false;       // else the call answers with an error
-    friend std::ostream& operator<<(std::ostream& out, const Interruption& i) { return out << (i.dies ? "dies" : "fails") << " at " << i.step; }
+    friend std::ostream& operator<<(std::ostream& out, const Interruption& i) {
+        return out << (i.dies ? "dies" : "fails") << " at " << i.step;
+    }
 
     // At each step that writes a whole file: as it dies, and as it fails.
     static std::vector<Interruption> All() {

@@ -42,7 +42,10 @@ Shared<get_detail::Response> DetailOf(u64 saveNo) {
     AddRecord(detail.cameras).camera_no = 3;
     return answer;
 }
-template <class T> std::string Packed(const T& record) { return engine::PackRecord(record); }
+template <class T>
+std::string Packed(const T& record) {
+    return engine::PackRecord(record);
+}
 
 struct LocalDioramaTest : ShippedData {
     // Another run, after the service: its screens load the section first.

@@ -94,7 +94,9 @@ TEST_F(LocalSaveTest, FilesOfEarlierVersionsLoad) {
     EXPECT_EQ(Save().GetUlong({Section::DownloadedCRC, "big"}), ~u64(0));
 
     // What a section lacks keeps its default; an entry of another kind, or that cannot be read, is left out.
-    Write(SettingFile, "Option_VolumeSE,Single,0.25,Option_VolumeBGM,Int32,0,ResourceUpdateDate,UInt64,x,UserKey_Dev,Text,k,User_BirthDate,String,19900101");
+    Write(SettingFile,
+          "Option_VolumeSE,Single,0.25,Option_VolumeBGM,Int32,0,ResourceUpdateDate,UInt64,x,UserKey_Dev,Text,k,User_BirthDate,String,"
+          "19900101");
     Restart();
     EXPECT_EQ(Save().GetFloat(Item::Option_VolumeSE), 0.25f);
     EXPECT_EQ(Save().GetFloat(Item::Option_VolumeBGM), 1);

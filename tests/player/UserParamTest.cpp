@@ -31,11 +31,13 @@ struct UserParamTest : ShippedData {
     void SetUp() override {
         ShippedData::SetUp();
         GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
-        for (auto kaiju : data.GetDBCharaParamList()) (kaiju->m_SpAttackKind == SpAttackKind::GeldaSp ? heroes : kaijus).push_back(kaiju->m_Id);
+        for (auto kaiju : data.GetDBCharaParamList())
+            (kaiju->m_SpAttackKind == SpAttackKind::GeldaSp ? heroes : kaijus).push_back(kaiju->m_Id);
         ASSERT_GE(kaijus.size(), 3u);
         ASSERT_FALSE(heroes.empty());
     }
-    template <class T> static void Fill(T& chara, u64 id, u64 paramId) {
+    template <class T>
+    static void Fill(T& chara, u64 id, u64 paramId) {
         chara.user_chara_id = id;
         chara.chara_param_id = paramId;
         chara.rarity = 3;
@@ -135,7 +137,7 @@ TEST_F(UserParamTest, StaminaComesBackWithTime) {
         u32 stamina, max;
         int minutes;
         u32 expected;
-    } cases[] = {{10, 100, 4, 10},  {10, 100, 12, 12},    {10, 100, 65, 23}, {10, 100, 132, 36}, {99, 100, 30, 100},
+    } cases[] = {{10, 100, 4, 10},   {10, 100, 12, 12},   {10, 100, 65, 23},   {10, 100, 132, 36},    {99, 100, 30, 100},
                  {10, 100, -30, 10}, {100, 100, 30, 100}, {120, 100, 30, 120}, {0, 100, 5000000, 100}};
     for (auto& c : cases) {
         auto vitality = Shared<webif::common::vitality_t>::Make();
@@ -215,8 +217,11 @@ TEST_F(UserParamTest, KnowsWhatThePlayerOwns) {
     struct {
         RewardType type;
         u64 id, expected;
-    } rewards[] = {{RewardType::Item, coin[0]->m_Id, 40}, {RewardType::Character, kaijus[0], 2}, {RewardType::Dna, heroes[0], 4},
-                   {RewardType::Dna, kaijus[1], 5},       {RewardType::Pass, 5, 0}};
+    } rewards[] = {{RewardType::Item, coin[0]->m_Id, 40},
+                   {RewardType::Character, kaijus[0], 2},
+                   {RewardType::Dna, heroes[0], 4},
+                   {RewardType::Dna, kaijus[1], 5},
+                   {RewardType::Pass, 5, 0}};
     for (auto& r : rewards) EXPECT_EQ(user.GetRewardPossessionNum(r.type, r.id), r.expected) << NameOf(r.type);
     EXPECT_TRUE(Logged("未対応な報酬所持数を取得しようとした。 RewardType:Pass id:5"));
     EXPECT_EQ(user.GetCostPossessionNum(CostKind::Dna, heroes[0]), 4u);
@@ -264,7 +269,8 @@ TEST_F(UserParamTest, TeamsFollowTheServerAndLendThemselvesASupport) {
 TEST_F(UserParamTest, EventsByPlaceAndBannersInOrder) {
     auto info = UserInfo();
     u64 id = 0;
-    for (EventType type : {EventType::MainQuestDropRate_x2, EventType::CampaignMission, EventType::Advent, EventType::MainQuestGold_x2, EventType(99)})
+    for (EventType type :
+         {EventType::MainQuestDropRate_x2, EventType::CampaignMission, EventType::Advent, EventType::MainQuestGold_x2, EventType(99)})
         AddRecord(info->result->event_list) = {++id, static_cast<u64>(type), 20240101100001, id == 1 ? 20240107235901u : 20240107235900u};
     user.UpdateUserInfo(info);
     EXPECT_FALSE(user.EventDataList()[0].m_IsPeriodDisplay);
@@ -272,7 +278,11 @@ TEST_F(UserParamTest, EventsByPlaceAndBannersInOrder) {
     struct {
         QuestKind kind;
         Numbers events;
-    } kinds[] = {{QuestKind::Main, {1, 4}}, {QuestKind::Material, {}}, {QuestKind::NewCharacter, {3}}, {QuestKind::Tower, {2, 5}}, {QuestKind(9), {}}};
+    } kinds[] = {{QuestKind::Main, {1, 4}},
+                 {QuestKind::Material, {}},
+                 {QuestKind::NewCharacter, {3}},
+                 {QuestKind::Tower, {2, 5}},
+                 {QuestKind(9), {}}};
     for (auto& k : kinds) {
         Numbers events;
         for (auto& e : user.GetQuestEventDataList(k.kind)) events.push_back(e.m_EventId);
@@ -285,10 +295,14 @@ TEST_F(UserParamTest, EventsByPlaceAndBannersInOrder) {
         TransitionKind kind;
         const char* url;
     } rows[] = {
-        {1, 5, 20210101100000, TransitionKind::Browser, ""},   {2, 5, 20210101100050, TransitionKind::Labo, ""},
-        {3, 5, 20210101100020, TransitionKind::Quest, ""},     {4, 5, 20210101100100, TransitionKind::None, ""},
-        {5, ~u64(0), 20210101100000, TransitionKind::None, ""}, {6, 5, 20210101100000, TransitionKind::None, ""},
-        {7, 9, 20210101100000, TransitionKind::Market, "https://a/?uid=1"}, {8, 5, 20210101100059, TransitionKind::Quest, ""},
+        {1, 5, 20210101100000, TransitionKind::Browser, ""},
+        {2, 5, 20210101100050, TransitionKind::Labo, ""},
+        {3, 5, 20210101100020, TransitionKind::Quest, ""},
+        {4, 5, 20210101100100, TransitionKind::None, ""},
+        {5, ~u64(0), 20210101100000, TransitionKind::None, ""},
+        {6, 5, 20210101100000, TransitionKind::None, ""},
+        {7, 9, 20210101100000, TransitionKind::Market, "https://a/?uid=1"},
+        {8, 5, 20210101100059, TransitionKind::Quest, ""},
     };
     for (auto& r : rows) AddRecord(banners->result) = {r.id, static_cast<u64>(r.kind), 0, r.url, "", r.priority, r.start, 20220101000000};
     user.UpdateBannerData(banners);
@@ -311,7 +325,8 @@ TEST_F(UserParamTest, OnlyANewKaijuRaisesTheBadge) {
     for (auto kaiju : data.GetDBCharaParamList())
         if (kaiju->m_Race == Race::SkillInherit) material = kaiju->m_Id;
     auto reward = Shared<webif::common::reward_info_t>::Make();
-    for (auto& [id, isNew] : std::vector<std::pair<u64, u32>>{{material, 1}, {999999, 1}, {kaijus[0], 0}}) AddRecord(reward->get_chara_list) = {id, 1, 1, isNew};
+    for (auto& [id, isNew] : std::vector<std::pair<u64, u32>>{{material, 1}, {999999, 1}, {kaijus[0], 0}})
+        AddRecord(reward->get_chara_list) = {id, 1, 1, isNew};
     user.OnHomeBadgeChara(reward);
     EXPECT_FALSE(user.HomeBadgeChara());
     AddRecord(reward->get_chara_list) = {kaijus[0], 1, 1, 1};
@@ -342,7 +357,8 @@ TEST_F(UserParamTest, DioramaPartsAndTheOneThatIsViewed) {
     GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Production);
     Shared<webif::diorama::item_list::Response> items;
     auto& list = NewAnswer(items).item_list;
-    for (auto& [id, num] : std::vector<std::pair<u64, u64>>{{3001, 1}, {3002, 0}, {3011, 1}, {1002, 2}, {1001, 1}, {1002, 9}, {999, 1}}) AddRecord(list) = {id, num};
+    for (auto& [id, num] : std::vector<std::pair<u64, u64>>{{3001, 1}, {3002, 0}, {3011, 1}, {1002, 2}, {1001, 1}, {1002, 9}, {999, 1}})
+        AddRecord(list) = {id, num};
     user.SetUserDioramaItem(items);
     EXPECT_EQ(user.GetDioramaItemNum(1002), 2);
     EXPECT_TRUE(Logged("すでに存在しているUID:1002") && Logged("dioramaItem=null"));

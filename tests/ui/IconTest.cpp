@@ -143,7 +143,7 @@ TEST_F(IconTest, ItemCellsTellCountsAndWhetherTheyCanBeChosen) {
         record->m_Status = status;
         record->m_IsInputWhenDisable = isInputWhenDisable;
         cell->SetUpCell(record);
-        return bool(engine::Driver::Find("DETAIL"));
+        return bool(engine::Driver::Find("SELECT"));
     };
     EXPECT_FALSE(takesTaps(CellStatus::DISABLE, false));
     EXPECT_EQ(TextOf(cell, ItemCellObject::DISABLE), "選択不可");

@@ -6,6 +6,7 @@
 #include "core/ServiceEndStatus.h"
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
+#include "engine/Graphics.h"
 #include "engine/Template.h"
 #include "net/ApiServer.h"
 #include "net/api/account.h"

@@ -17,7 +17,8 @@ using User::UserCharaData;
 namespace {
 
 using Ids = std::vector<u64>;
-template <class T> Ids IdsOf(const List<Shared<T>>& cells, auto&& idOf) {
+template <class T>
+Ids IdsOf(const List<Shared<T>>& cells, auto&& idOf) {
     Ids ids;
     for (auto& cell : cells) ids.push_back(idOf(*cell));
     return ids;
@@ -31,7 +32,8 @@ struct SearchMgrTest : ShippedData {
         for (int copy = 0; copy < 3; ++copy)
             for (auto kaiju : data.GetDBCharaParamList()) {
                 mix = mix * 6364136223846793005 + 1442695040888963407;
-                auto unit = Shared<UserCharaData>::Make(kaiju->m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6), int(1 + (mix >> 50) % 90), 1, 1);
+                auto unit =
+                    Shared<UserCharaData>::Make(kaiju->m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6), int(1 + (mix >> 50) % 90), 1, 1);
                 cells.push_back(Shared<KaijuCellData>::Make());
                 cells.back()->m_UserCharaData = UserCharaData::Owned(mix, unit);
             }
@@ -54,7 +56,11 @@ TEST_F(SearchMgrTest, KaijuByEveryKeyInBothDirections) {
         {SortType::Hp, spec(&Spec::HP)},
         {SortType::Range, [](auto& k) { return k.NormalAttackRangeMax(); }},
         {SortType::Move, spec(&Spec::Movability)},
-        {SortType::Atk, [](auto& k) { return k.CurrentParam()->m_AttackType == AttackType::Short ? k.DefaultBattleSpec().AttackShort : k.DefaultBattleSpec().AttackLong; }},
+        {SortType::Atk,
+         [](auto& k) {
+             return k.CurrentParam()->m_AttackType == AttackType::Short ? k.DefaultBattleSpec().AttackShort
+                                                                        : k.DefaultBattleSpec().AttackLong;
+         }},
         {SortType::SpAtk, spec(&Spec::AttackSp)},
         {SortType::DefShort, spec(&Spec::DefenseShort)},
         {SortType::DefLong, spec(&Spec::DefenseLong)},
@@ -85,7 +91,8 @@ TEST_F(SearchMgrTest, KaijuByEveryKeyInBothDirections) {
                 if ((key.isBestFirst) != (order == SortOrder::Reverse)) std::swap(x, y);
                 ASSERT_LE(x, y) << i;
                 if (x != y || key.type == SortType::Compatibility) continue;
-                int compatibilityA = Idx(a.CurrentParam()->m_CompatibilityType), compatibilityB = Idx(b.CurrentParam()->m_CompatibilityType);
+                int compatibilityA = Idx(a.CurrentParam()->m_CompatibilityType),
+                    compatibilityB = Idx(b.CurrentParam()->m_CompatibilityType);
                 ASSERT_LE(compatibilityA, compatibilityB) << i;  // ties keep their direction
                 if (compatibilityA == compatibilityB) ASSERT_GE(a.Rarity(), b.Rarity()) << i;
             }
@@ -165,8 +172,9 @@ TEST_F(SearchMgrTest, PlayersGoodsAndDna) {
     struct {
         SortType type;
         Ids normal, reverse;
-    } keys[] = {{SortType::Price, {1, 3, 0, 2}, {3, 0, 2, 1}},    {SortType::JoinNum, {3, 0, 1, 2}, {2, 3, 0, 1}}, {SortType::Watch, {2, 3, 0, 1}, {3, 0, 1, 2}},
-                {SortType::NewGoods, {0, 2, 3, 1}, {3, 1, 0, 2}}, {SortType::Time, {0, 2, 3, 1}, {3, 1, 0, 2}},    {SortType::Rarity, {3, 0, 1, 2}, {0, 1, 2, 3}}};
+    } keys[] = {{SortType::Price, {1, 3, 0, 2}, {3, 0, 2, 1}}, {SortType::JoinNum, {3, 0, 1, 2}, {2, 3, 0, 1}},
+                {SortType::Watch, {2, 3, 0, 1}, {3, 0, 1, 2}}, {SortType::NewGoods, {0, 2, 3, 1}, {3, 1, 0, 2}},
+                {SortType::Time, {0, 2, 3, 1}, {3, 1, 0, 2}},  {SortType::Rarity, {3, 0, 1, 2}, {0, 1, 2, 3}}};
     for (auto& key : keys) {
         SearchMgr::SortMarket(goods, key.type, SortOrder::Normal);
         EXPECT_EQ(IdsOf(goods, [](auto& g) { return g.GoodsId; }), key.normal) << NameOf(key.type);
@@ -201,7 +209,8 @@ TEST_F(SearchMgrTest, DioramaPartsAndTheirShop) {
     struct {
         SortType type;
         Ids ids;
-    } keys[] = {{SortType::Id, {1, 2, 3, 4}}, {SortType::Order50, {3, 4, 2, 1}}, {SortType::Series, {3, 2, 1, 4}}, {SortType::Stage, {2, 3, 1, 4}}};
+    } keys[] = {
+        {SortType::Id, {1, 2, 3, 4}}, {SortType::Order50, {3, 4, 2, 1}}, {SortType::Series, {3, 2, 1, 4}}, {SortType::Stage, {2, 3, 1, 4}}};
     for (auto& key : keys) {
         SearchMgr::SortDioramaItemList(items, key.type, SortOrder::Normal);
         EXPECT_EQ(IdsOf(items, id), key.ids) << NameOf(key.type);
@@ -244,7 +253,10 @@ TEST_F(SearchMgrTest, DioramaPartsAndTheirShop) {
     struct {
         SortType type;
         Ids ids;
-    } shopKeys[] = {{SortType::Id, {11, 12, 10}}, {SortType::Order50, {12, 10, 11}}, {SortType::Price, {11, 12, 10}}, {SortType::Series, {12, 11, 10}},
+    } shopKeys[] = {{SortType::Id, {11, 12, 10}},
+                    {SortType::Order50, {12, 10, 11}},
+                    {SortType::Price, {11, 12, 10}},
+                    {SortType::Series, {12, 11, 10}},
                     {SortType::Stage, {11, 12, 10}}};
     for (auto& key : shopKeys) {
         SearchMgr::SortDioramaShopList(shop, key.type, SortOrder::Normal);
@@ -256,7 +268,8 @@ TEST_F(SearchMgrTest, DioramaPartsAndTheirShop) {
 
 // Each switch of a group keeps what carries its name, and together they part the list.
 template <class E, size_t N>
-void ExpectGroup(const List<Shared<KaijuCellData>>& all, std::array<bool, N> FilterData::* group, std::function<std::string(const CharaData&)> nameOf) {
+void ExpectGroup(const List<Shared<KaijuCellData>>& all, std::array<bool, N> FilterData::* group,
+                 std::function<std::string(const CharaData&)> nameOf) {
     size_t kept = 0;
     FilterData everything;
     for (size_t flag = 0; flag < N; ++flag) {
@@ -280,13 +293,18 @@ TEST_F(SearchMgrTest, EverySwitchOfTheKaijuFilter) {
     auto attribute = [](AttributeType a) { return a == AttributeType::None ? "Nothing" : NameOf(a); };
     ExpectGroup<FilterRarity>(all, &FilterData::m_IsRarity, [](auto& k) { return NameOf(k.Rarity()); });
     ExpectGroup<FilterAttackType>(all, &FilterData::m_IsAttackType, [](auto& k) { return NameOf(k.CurrentParam()->m_AttackType); });
-    ExpectGroup<FilterCompatibility>(all, &FilterData::m_IsCompatibility, [](auto& k) { return NameOf(k.CurrentParam()->m_CompatibilityType); });
+    ExpectGroup<FilterCompatibility>(all, &FilterData::m_IsCompatibility,
+                                     [](auto& k) { return NameOf(k.CurrentParam()->m_CompatibilityType); });
     ExpectGroup<FilterCategory>(all, &FilterData::m_IsCategory, [](auto& k) { return k.IsSkillInheritChara() ? "SkillEgg" : "Character"; });
-    ExpectGroup<FilterAttackCategory>(all, &FilterData::m_IsAttackCategory, [&](auto& k) { return attribute(k.CurrentParam()->m_NormalAttackAttribute); });
-    ExpectGroup<FilterAttackCategory>(all, &FilterData::m_IsSpAttackCategory, [&](auto& k) { return attribute(k.CurrentParam()->m_SpAttackAttribute); });
-    ExpectGroup<FilterAttackCategory>(all, &FilterData::m_IsWeakAttackCategory, [&](auto& k) { return attribute(k.CurrentParam()->m_WeakAttribute); });
+    ExpectGroup<FilterAttackCategory>(all, &FilterData::m_IsAttackCategory,
+                                      [&](auto& k) { return attribute(k.CurrentParam()->m_NormalAttackAttribute); });
+    ExpectGroup<FilterAttackCategory>(all, &FilterData::m_IsSpAttackCategory,
+                                      [&](auto& k) { return attribute(k.CurrentParam()->m_SpAttackAttribute); });
+    ExpectGroup<FilterAttackCategory>(all, &FilterData::m_IsWeakAttackCategory,
+                                      [&](auto& k) { return attribute(k.CurrentParam()->m_WeakAttribute); });
     ExpectGroup<FilterRace>(all, &FilterData::m_IsRace, [](auto& k) { return NameOf(k.CurrentParam()->m_Race); });
-    ExpectGroup<FilterSeries>(all, &FilterData::m_IsSeries, [](auto& k) { return NameOf(static_cast<FilterSeries>(k.CurrentParam()->SeriesKind())); });
+    ExpectGroup<FilterSeries>(all, &FilterData::m_IsSeries,
+                              [](auto& k) { return NameOf(static_cast<FilterSeries>(k.CurrentParam()->SeriesKind())); });
 
     FilterData filter;  // switches of one group are alternatives, groups are not
     filter.m_IsRarity[5] = filter.m_IsRarity[2] = filter.m_IsAttackType[1] = true;
@@ -303,13 +321,15 @@ TEST_F(SearchMgrTest, EverySwitchOfTheKaijuFilter) {
 TEST(SearchNamesTest, TheFirstCharacterCounts) {
     struct {
         const char *name, *rows;
-    } cases[] = {{"あゴジ", "A"}, {"オ", "A"},  {"ガ", "Ka"},     {"ざ", "Sa"},       {"ッ", "Ta"},        {"ノ", "Na"},     {"パ", "Ha"},        {"も", "Ma"},
-                 {"ょ", "Ya"},    {"ロ", "Ra"}, {"ン", "Wa"},     {"zア", "Alphabet"}, {"A", "Alphabet"}, {"怪獣", "Kanji"}, {"㐀", "Kanji"},     {"ァ", ""},
-                 {"ぁ", ""},      {"ヴ", ""},   {"7", ""},        {"", ""},           {"7怪", ""},         {"ア𠮷", "A Kanji"}, {"𪛖", "Kanji"}};
+    } cases[] = {{"あゴジ", "A"},   {"オ", "A"},       {"ガ", "Ka"},    {"ざ", "Sa"},        {"ッ", "Ta"},   {"ノ", "Na"},
+                 {"パ", "Ha"},      {"も", "Ma"},      {"ょ", "Ya"},    {"ロ", "Ra"},        {"ン", "Wa"},   {"zア", "Alphabet"},
+                 {"A", "Alphabet"}, {"怪獣", "Kanji"}, {"㐀", "Kanji"}, {"ァ", ""},          {"ぁ", ""},     {"ヴ", ""},
+                 {"7", ""},         {"", ""},          {"7怪", ""},     {"ア𠮷", "A Kanji"}, {"𪛖", "Kanji"}};
     for (auto& c : cases) {
         std::string rows;
         for (int row = 0; row < Idx(FilterName::Num); ++row)
-            if (SearchMgr::IsFirstChar(static_cast<FilterName>(row), c.name)) rows += (rows.empty() ? "" : " ") + NameOf(static_cast<FilterName>(row));
+            if (SearchMgr::IsFirstChar(static_cast<FilterName>(row), c.name))
+                rows += (rows.empty() ? "" : " ") + NameOf(static_cast<FilterName>(row));
         EXPECT_EQ(rows, c.rows) << c.name;
     }
 }
@@ -322,8 +342,12 @@ TEST_F(SearchSettingsTest, EachListKeepsItsOwn) {
     struct {
         SortScene scene;
         SortType type;
-    } first[] = {{SortScene::Market, SortType::Rarity},  {SortScene::CharaList, SortType::Get},          {SortScene::LaboDnaRestore_Piece, SortType::Order50},
-                 {SortScene::Support, SortType::Login}, {SortScene::LaboParameterBoard, SortType::Lv}, {SortScene::DioramaShopList_Effect, SortType::Id}};
+    } first[] = {{SortScene::Market, SortType::Rarity},
+                 {SortScene::CharaList, SortType::Get},
+                 {SortScene::LaboDnaRestore_Piece, SortType::Order50},
+                 {SortScene::Support, SortType::Login},
+                 {SortScene::LaboParameterBoard, SortType::Lv},
+                 {SortScene::DioramaShopList_Effect, SortType::Id}};
     for (auto& f : first) {
         auto setting = SearchMgr::I()->LoadSetting(f.scene);
         EXPECT_EQ(setting.m_SortType, f.type) << NameOf(f.scene);
@@ -339,8 +363,10 @@ TEST_F(SearchSettingsTest, EachListKeepsItsOwn) {
         kept.push_back(setting);
     }
     engine::ResetSingletons();
-    for (int i = 0; i < Idx(SortScene::Num); ++i) EXPECT_EQ(SearchMgr::I()->LoadSetting(static_cast<SortScene>(i)), kept[static_cast<size_t>(i)]);
-    EXPECT_TRUE(LocalSave::I()->GetString(LocalSave::Item::SortFilterSaveData)
+    for (int i = 0; i < Idx(SortScene::Num); ++i)
+        EXPECT_EQ(SearchMgr::I()->LoadSetting(static_cast<SortScene>(i)), kept[static_cast<size_t>(i)]);
+    EXPECT_TRUE(LocalSave::I()
+                    ->GetString(LocalSave::Item::SortFilterSaveData)
                     .starts_with("[SortScene]#Market&[SortType]#Order50&[SortOrder]#Normal&[FilterName]#{A=False+Ka=False+"));
 }
 

@@ -45,7 +45,8 @@ struct SearchWindowsTest : ShippedData {
         canvas->Add<engine::Canvas>();
         screen = canvas->Add<SearchScreen>();
     }
-    template <class T> Ref<T> Open(const char* path) {
+    template <class T>
+    Ref<T> Open(const char* path) {
         auto asset = engine::Resources::Load<engine::ObjectTemplate>(std::string("UI/Common/Search/pfb_ui_Search_Window_") + path);
         auto window = engine::Instantiate(asset->Root, canvas)->template Get<T>();
         screen->m_Window = window;
@@ -100,7 +101,8 @@ TEST_F(SearchWindowsTest, TheSortWindowHandsOverWhatWasChosen) {
     EXPECT_EQ(screen->TakePressed(), Pressed{BtnKind::Ok});
     EXPECT_EQ(window->SortType(), SortType::Lv);
     EXPECT_EQ(window->SortOrder(), SortOrder::Normal);
-    for (auto& [name, kind] : std::vector<std::pair<const char*, BtnKind>>{{"リセット", BtnKind::Reset}, {"閉じる", BtnKind::Close}, {"絞り込みへ", BtnKind::Filter}}) {
+    for (auto& [name, kind] : std::vector<std::pair<const char*, BtnKind>>{
+             {"リセット", BtnKind::Reset}, {"閉じる", BtnKind::Close}, {"絞り込みへ", BtnKind::Filter}}) {
         EXPECT_TRUE(Driver::Tap(name));
         EXPECT_EQ(screen->TakePressed(), Pressed{kind});
     }
@@ -132,7 +134,8 @@ TEST_F(SearchWindowsTest, EverySwitchOfTheFilterWindow) {
     check(window->m_WeakCategoryBtn, &FilterData::m_IsWeakAttackCategory);
     for (const char* label : {"漢字", "★6", "遠距離", "スキルエッグ", "弱点・なし"}) EXPECT_TRUE(Driver::Tap(label)) << label;
     auto& chosen = window->FilterData();
-    EXPECT_TRUE(chosen.m_IsName[11] && chosen.m_IsRarity[5] && chosen.m_IsAttackType[1] && chosen.m_IsCategory[1] && chosen.m_IsWeakAttackCategory[9]);
+    EXPECT_TRUE(chosen.m_IsName[11] && chosen.m_IsRarity[5] && chosen.m_IsAttackType[1] && chosen.m_IsCategory[1] &&
+                chosen.m_IsWeakAttackCategory[9]);
 }
 
 TEST_F(SearchWindowsTest, SeriesAndRacesHaveAListOfTheirOwn) {
@@ -183,7 +186,8 @@ TEST_F(SearchWindowsTest, TheDioramaFilterDependsOnTheKindOfPart) {
     EXPECT_EQ(shown(), 9);
     EXPECT_TRUE(Driver::Tap("宇宙"));
     EXPECT_TRUE(Driver::Tap("その他"));
-    expected.m_IsDiorama[static_cast<size_t>(FilterDioramaCategory::Space)] = expected.m_IsDiorama[static_cast<size_t>(FilterDioramaCategory::Other)] = true;
+    expected.m_IsDiorama[static_cast<size_t>(FilterDioramaCategory::Space)] =
+        expected.m_IsDiorama[static_cast<size_t>(FilterDioramaCategory::Other)] = true;
     EXPECT_EQ(window->FilterData(), expected);
     window->Init(expected, DioramaItemType::Effect);
     EXPECT_EQ(shown(), 4);

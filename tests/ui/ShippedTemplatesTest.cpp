@@ -1,4 +1,4 @@
-// The templates that ship: each can be placed on a screen, and a finger reaches every button that it shows.
+// The templates that ship: each can be put on a screen, and a finger reaches every widget that it shows.
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Driver.h"
@@ -9,37 +9,31 @@
 #include "system/SystemScreen.h"
 
 using engine::Driver;
-using engine::Ref;
 using engine::SceneObject;
-
-namespace {
 
 struct ShippedTemplates : ShippedData {};
 
-TEST_F(ShippedTemplates, ShowNoButtonThatCannotBeReached) {
+TEST_F(ShippedTemplates, NothingIsBrokenOrOutOfReach) {
     GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
     SystemScreen::I();
     int templates = 0;
     for (auto& path : engine::Resources::All().PathsBelow("")) {
+        SCOPED_TRACE(path);
         int errors = engine::Content::ErrorCount();
         auto asset = engine::Resources::Load<engine::ObjectTemplate>(path);
-        if (!asset) continue;
-        SCOPED_TRACE(path);
+        EXPECT_EQ(engine::Content::ErrorCount(), errors) << g_Lines.back();
+        if (!asset) continue;  // a sprite, a sound
         ++templates;
-        EXPECT_EQ(engine::Content::ErrorCount(), errors);
         auto canvas = SceneObject::Make("Canvas");
         canvas->Add<engine::Canvas>();
         size_t failures = g_Failures.size();
         auto shown = engine::Instantiate(asset->Root, canvas);
-        ASSERT_TRUE(shown);
-        Frames(60);
-        for (; failures < g_Failures.size(); ++failures) printf("FAIL %s: %s\n", path.c_str(), g_Failures[failures].c_str());
-        for (auto& item : Driver::Look())
-            if (item.kind != "text" && !item.IsWidget()) printf("COVER %s: %s %s\n", path.c_str(), item.kind.c_str(), item.text.c_str());
+        Frames(60);  // windows slide in
+        EXPECT_EQ(g_Failures.size(), failures) << g_Failures.back();
+        // A choice that is made already takes no touch, but lies open all the same.
+        for (auto& widget : canvas->GetAllBelow<engine::Control>()) widget->Interactable = true;
+        for (auto& item : Driver::Look()) EXPECT_TRUE(item.kind == "text" || item.IsWidget()) << item.text << " is covered";
         canvas->DestroyNow();
     }
-    printf("%d\n", templates);
-    g_Failures.clear();
+    EXPECT_GT(templates, 0);
 }
-
-}  // namespace

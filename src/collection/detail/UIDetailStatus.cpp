@@ -35,6 +35,7 @@ DESCRIBE(UIDetailStatus) {
     METHOD(OnClickLock).Button("m_LockObj");
     METHOD(OnClickFavorite).Button("m_FavoriteObj");
     METHOD(OnClickSupport).Button("m_SupportObj");
+    d.Blocker();
 }
 
 void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide, SpecDispType specDispType, bool) {

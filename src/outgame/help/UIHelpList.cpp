@@ -17,9 +17,9 @@ constexpr HelpBigCategory s_BigCategroyList[] = {
 // ---- Tabs
 
 DESCRIBE(UIHelpCategoryCell) {
-    FIELD(ref_BtnList).Count(1);
-    FIELD(m_OnObj);
-    FIELD(m_BtnText).Count(1);
+    FIELD(ref_BtnList).Entries({"SELECT"});
+    FIELD(m_BtnText).Count(1).Inside("SELECT");
+    FIELD(m_OnObj).Inside("SELECT").Each<engine::Label>().Text("選択中");
 }
 void UIHelpCategoryCell::SetUpCell(const Shared<HelpCategoryCellData>& data) {
     Base::SetUpCell(data);

@@ -34,7 +34,7 @@ const char* LoginWindowPath(LoginBonusType type) {
 
 DESCRIBE(UILoginBonusCell) {
     FIELD(tmpl_IconPreset);
-    FIELD(ref_AttachPos);
+    FIELD(ref_AttachPos).Inside("DETAIL");
     FIELD(ref_ObjList).Entries<UILoginBonusCell::OBJECT_KIND>().With<UICommon::UITextCtrl>({"LOGIN_COUNT"}).With<engine::Image>({"FRAME"});
     FIELD(ref_BtnList).Entries<UILoginBonusCell::CELL_BTN_KIND>();
 }
@@ -65,6 +65,7 @@ void UILoginBonusCell::Update_Disp() {
     if (!m_Icon && tmpl_IconPreset && ref_AttachPos) {
         m_Icon = tmpl_IconPreset->Make(&*reward, ref_AttachPos, -1);
         if (!m_Icon) return Log::Info("アイコン作成に失敗:", reward->m_RewardType);
+        for (auto& button : m_Icon->GetAllBelow<engine::Control>(true)) button->SetEnabled(false);  // the day itself is tapped
     }
     DispChange(ObjectOf(OBJECT_KIND::ARROW), m_CellData->m_IsArrowDisp);
     GetTextCtrl(ObjectOf(OBJECT_KIND::LOGIN_COUNT))->SetText(std::to_string(reward->m_TargetCount) + "日目");

@@ -20,9 +20,9 @@ struct SectionInfo {
     const char* m_FilePath;
     bool m_IsStatic;  // loaded as the store is created
 };
-constexpr SectionInfo s_SectionInfo[] = {{"/LpmUYkbd.bin", true}, {"/cyWXcKMF.bin", true},  {"/isZBddpt.bin", true},
-                                         {"/rzPgiYRU.bin", false}, {"/fEwJPeJK.bin", true}, {"/WrdDnDYy.bin", true},
-                                         {"/btyeFeVi.bin", true}, {"/AYDLdLdP.bin", false}, {"/YigaJBcf.bin", false}};
+constexpr SectionInfo s_SectionInfo[] = {{"/LpmUYkbd.bin", true},  {"/cyWXcKMF.bin", true},  {"/isZBddpt.bin", true},
+                                         {"/rzPgiYRU.bin", false}, {"/fEwJPeJK.bin", true},  {"/WrdDnDYy.bin", true},
+                                         {"/btyeFeVi.bin", true},  {"/AYDLdLdP.bin", false}, {"/YigaJBcf.bin", false}};
 constexpr int FORMAT_VERSION = 0;
 
 using Type = LocalSave::TypeNameType;
@@ -35,11 +35,16 @@ Type GetTypeNameType(std::string_view name) {
 
 bool IsValid(const LocalSave::Content& c) {
     switch (c.m_Type) {
-        case Type::String: return true;
-        case Type::Int: return ParseNumber<int>(c.m_Value).has_value();
-        case Type::Ulong: return ParseNumber<u64>(c.m_Value).has_value();
-        case Type::Float: return ParseNumber<float>(c.m_Value).has_value();
-        default: return false;
+        case Type::String:
+            return true;
+        case Type::Int:
+            return ParseNumber<int>(c.m_Value).has_value();
+        case Type::Ulong:
+            return ParseNumber<u64>(c.m_Value).has_value();
+        case Type::Float:
+            return ParseNumber<float>(c.m_Value).has_value();
+        default:
+            return false;
     }
 }
 
@@ -85,7 +90,9 @@ void LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
     else it->second.m_Value = std::move(value.m_Value);
     if (saveImmediate) Save(key.section);
 }
-void LocalSave::SetValue(const Key& key, float value, bool saveImmediate) { Set(key, {TypeNameType::Float, engine::FormatFloat(static_cast<double>(value))}, saveImmediate); }
+void LocalSave::SetValue(const Key& key, float value, bool saveImmediate) {
+    Set(key, {TypeNameType::Float, engine::FormatFloat(static_cast<double>(value))}, saveImmediate);
+}
 
 const LocalSave::Content* LocalSave::GetContent(const Key& key) const {
     auto& entries = Entries(key.section);
@@ -133,9 +140,7 @@ bool LocalSave::Save(Section section) {
         engine::MakeFolders(Device::DataFolder());
         if (engine::WriteFile(path, bytes)) return true;
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path);
-    } catch (const std::exception& e) {
-        Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", e.what());
-    }
+    } catch (const std::exception& e) { Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", e.what()); }
     return false;
 }
 
@@ -160,7 +165,8 @@ void LocalSave::Load(Section section) {
 
     auto fields = engine::Split(text, ',');
     bool isEmpty = fields.size() == 4 && fields[0].empty();
-    if (fields.size() < 3 || (fields.size() % 3 != 0 && !isEmpty)) return Log::Warning("<color=yellow>[LocalSave] Load Invalid. :</color>", file);
+    if (fields.size() < 3 || (fields.size() % 3 != 0 && !isEmpty))
+        return Log::Warning("<color=yellow>[LocalSave] Load Invalid. :</color>", file);
     size_t end = fields.size() - 3;
     if (fields[end] != "MD5") return Log::Warning("<color=yellow>[LocalSave] Not Found MD5. :</color>", file);
     size_t digestAt = text.size() - fields[end + 2].size() - fields[end + 1].size() - std::string_view(",MD5,,").size();

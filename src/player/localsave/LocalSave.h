@@ -43,36 +43,37 @@ class UserDioramaItem;
 
 class LocalSave : public Singleton<LocalSave> {
 public:
-    MEMBER_ENUM(Section, Setting = 0, Temporary, BattleRestore, LibraryChara, MarketBanner, ShopNewItem, DownloadedCRC, LocalDiorama, LocalLibrary, Num)
+    MEMBER_ENUM(Section, Setting = 0, Temporary, BattleRestore, LibraryChara, MarketBanner, ShopNewItem, DownloadedCRC, LocalDiorama,
+                LocalLibrary, Num)
     MEMBER_ENUM(TypeNameType, None = 0, String, Int, Ulong, Float)
 
     // The fixed entries of Setting (up to OfflineModePermission) and of Temporary. Where there is one for each access
     // point, they stand in the order of those.
-    MEMBER_ENUM(Item, Option_VolumeSE = 0, Option_VolumeBGM, Option_VolumeVOICE, Option_ImageQuality, Option_AttackScenePlay, Option_ForceViewDemo,
-                Option_PreparePhase, Option_Push_Stamina, UserKey_Offline, UserKey_Test, UserKey_Dev, UserKey_Stg, UserKey_AppleTest,
-                UserKey_Production, UserKey_Dev2, UserKey_Dev3, UserKey_Dev4, PlayerCode_Offline, PlayerCode_Test, PlayerCode_Dev,
-                PlayerCode_Stg, PlayerCode_AppleTest, PlayerCode_Production, PlayerCode_Dev2, PlayerCode_Dev3, PlayerCode_Dev4, User_BirthDate,
-                Badge_QuestTop_DNA, Badge_QuestTop_Material, Badge_QuestTop_Limited, TutorialMarketCharaID, TutorialGeldaSpCreate,
-                TutorialGeldaSpTeamEdit, TutorialGeldaSpBattle, ResourceUpdateDate, OfflineModePermission, User_LastLoginDate_Offline,
-                User_LastLoginDate_Test, User_LastLoginDate_Dev, User_LastLoginDate_Stg, User_LastLoginDate_AppleTest,
-                User_LastLoginDate_Production, User_LastLoginDate_Dev2, User_LastLoginDate_Dev3, User_LastLoginDate_Dev4, HomeBadge_Chara,
-                Battle_Auto, Battle_GameSpeed, Battle_CameraMode, OneDayFlag_Information_Offline, OneDayFlag_Information_Test,
-                OneDayFlag_Information_Dev, OneDayFlag_Information_Stg, OneDayFlag_Information_AppleTest, OneDayFlag_Information_Production,
-                OneDayFlag_Information_Dev2, OneDayFlag_Information_Dev3, OneDayFlag_Information_Dev4, OneDayFlag_LoginBonus_Offline,
-                OneDayFlag_LoginBonus_Test, OneDayFlag_LoginBonus_Dev, OneDayFlag_LoginBonus_Stg, OneDayFlag_LoginBonus_AppleTest,
-                OneDayFlag_LoginBonus_Production, OneDayFlag_LoginBonus_Dev2, OneDayFlag_LoginBonus_Dev3, OneDayFlag_LoginBonus_Dev4,
-                OneDayFlag_MarketNews_Offline, OneDayFlag_MarketNews_Test, OneDayFlag_MarketNews_Dev, OneDayFlag_MarketNews_Stg,
-                OneDayFlag_MarketNews_AppleTest, OneDayFlag_MarketNews_Production, OneDayFlag_MarketNews_Dev2, OneDayFlag_MarketNews_Dev3,
-                OneDayFlag_MarketNews_Dev4, OneDayFlag_NaviWelcomVoice_Offline, OneDayFlag_NaviWelcomVoice_Test, OneDayFlag_NaviWelcomVoice_Dev,
-                OneDayFlag_NaviWelcomVoice_Stg, OneDayFlag_NaviWelcomVoice_AppleTest, OneDayFlag_NaviWelcomVoice_Production,
-                OneDayFlag_NaviWelcomVoice_Dev2, OneDayFlag_NaviWelcomVoice_Dev3, OneDayFlag_NaviWelcomVoice_Dev4, SortFilterSaveData,
-                SkillEggGeneratorFinished, Num)
+    MEMBER_ENUM(Item, Option_VolumeSE = 0, Option_VolumeBGM, Option_VolumeVOICE, Option_ImageQuality, Option_AttackScenePlay,
+                Option_ForceViewDemo, Option_PreparePhase, Option_Push_Stamina, UserKey_Offline, UserKey_Test, UserKey_Dev, UserKey_Stg,
+                UserKey_AppleTest, UserKey_Production, UserKey_Dev2, UserKey_Dev3, UserKey_Dev4, PlayerCode_Offline, PlayerCode_Test,
+                PlayerCode_Dev, PlayerCode_Stg, PlayerCode_AppleTest, PlayerCode_Production, PlayerCode_Dev2, PlayerCode_Dev3,
+                PlayerCode_Dev4, User_BirthDate, Badge_QuestTop_DNA, Badge_QuestTop_Material, Badge_QuestTop_Limited, TutorialMarketCharaID,
+                TutorialGeldaSpCreate, TutorialGeldaSpTeamEdit, TutorialGeldaSpBattle, ResourceUpdateDate, OfflineModePermission,
+                User_LastLoginDate_Offline, User_LastLoginDate_Test, User_LastLoginDate_Dev, User_LastLoginDate_Stg,
+                User_LastLoginDate_AppleTest, User_LastLoginDate_Production, User_LastLoginDate_Dev2, User_LastLoginDate_Dev3,
+                User_LastLoginDate_Dev4, HomeBadge_Chara, Battle_Auto, Battle_GameSpeed, Battle_CameraMode, OneDayFlag_Information_Offline,
+                OneDayFlag_Information_Test, OneDayFlag_Information_Dev, OneDayFlag_Information_Stg, OneDayFlag_Information_AppleTest,
+                OneDayFlag_Information_Production, OneDayFlag_Information_Dev2, OneDayFlag_Information_Dev3, OneDayFlag_Information_Dev4,
+                OneDayFlag_LoginBonus_Offline, OneDayFlag_LoginBonus_Test, OneDayFlag_LoginBonus_Dev, OneDayFlag_LoginBonus_Stg,
+                OneDayFlag_LoginBonus_AppleTest, OneDayFlag_LoginBonus_Production, OneDayFlag_LoginBonus_Dev2, OneDayFlag_LoginBonus_Dev3,
+                OneDayFlag_LoginBonus_Dev4, OneDayFlag_MarketNews_Offline, OneDayFlag_MarketNews_Test, OneDayFlag_MarketNews_Dev,
+                OneDayFlag_MarketNews_Stg, OneDayFlag_MarketNews_AppleTest, OneDayFlag_MarketNews_Production, OneDayFlag_MarketNews_Dev2,
+                OneDayFlag_MarketNews_Dev3, OneDayFlag_MarketNews_Dev4, OneDayFlag_NaviWelcomVoice_Offline, OneDayFlag_NaviWelcomVoice_Test,
+                OneDayFlag_NaviWelcomVoice_Dev, OneDayFlag_NaviWelcomVoice_Stg, OneDayFlag_NaviWelcomVoice_AppleTest,
+                OneDayFlag_NaviWelcomVoice_Production, OneDayFlag_NaviWelcomVoice_Dev2, OneDayFlag_NaviWelcomVoice_Dev3,
+                OneDayFlag_NaviWelcomVoice_Dev4, SortFilterSaveData, SkillEggGeneratorFinished, Num)
     MEMBER_ENUM(LocalLibrary, LibraryStatusList = 0)
     MEMBER_ENUM(LocalDiorama, DioramaItems = 0, DioramaInfo_1, DioramaInfo_2, DioramaInfo_3, DioramaInfo_4, DioramaInfo_5, DioramaDetail_1,
                 DioramaDetail_2, DioramaDetail_3, DioramaDetail_4, DioramaDetail_5)
-    MEMBER_ENUM(BattleRestore, BattleDataVersion = 0, BattleMode, QuestID, BattleID, IsCleared, TeamNo, SupportUserID, RemainEnemyHP, TowerAreaID,
-                IsNewArena, IsTrainingMode, StartSuccess, PlayerChara_1, PlayerChara_2, PlayerChara_3, PlayerChara_4, PlayerChara_5,
-                PlayerChara_GSP, EnemyChara_1, EnemyChara_2, EnemyChara_3, EnemyChara_4, EnemyChara_5, DropItems, TurnCount)
+    MEMBER_ENUM(BattleRestore, BattleDataVersion = 0, BattleMode, QuestID, BattleID, IsCleared, TeamNo, SupportUserID, RemainEnemyHP,
+                TowerAreaID, IsNewArena, IsTrainingMode, StartSuccess, PlayerChara_1, PlayerChara_2, PlayerChara_3, PlayerChara_4,
+                PlayerChara_5, PlayerChara_GSP, EnemyChara_1, EnemyChara_2, EnemyChara_3, EnemyChara_4, EnemyChara_5, DropItems, TurnCount)
 
     static constexpr Section SectionOf(Item item) { return item <= Item::OfflineModePermission ? Section::Setting : Section::Temporary; }
 
@@ -95,10 +96,16 @@ public:
     void Init() {}  // called to bring the store into being early
 
     // An entry keeps its kind: a value of another one is refused.
-    void SetValue(const Key& key, const std::string& value, bool saveImmediate = false) { Set(key, {TypeNameType::String, value}, saveImmediate); }
+    void SetValue(const Key& key, const std::string& value, bool saveImmediate = false) {
+        Set(key, {TypeNameType::String, value}, saveImmediate);
+    }
     void SetValue(const Key& key, const char* value, bool saveImmediate = false) { SetValue(key, std::string(value), saveImmediate); }
-    void SetValue(const Key& key, int value, bool saveImmediate = false) { Set(key, {TypeNameType::Int, std::to_string(value)}, saveImmediate); }
-    void SetValue(const Key& key, u64 value, bool saveImmediate = false) { Set(key, {TypeNameType::Ulong, std::to_string(value)}, saveImmediate); }
+    void SetValue(const Key& key, int value, bool saveImmediate = false) {
+        Set(key, {TypeNameType::Int, std::to_string(value)}, saveImmediate);
+    }
+    void SetValue(const Key& key, u64 value, bool saveImmediate = false) {
+        Set(key, {TypeNameType::Ulong, std::to_string(value)}, saveImmediate);
+    }
     void SetValue(const Key& key, float value, bool saveImmediate = false);
     // The stored value when there is one of exactly that kind.
     std::string GetString(const Key& key, const std::string& defaultValue = {}) const;
@@ -109,8 +116,8 @@ public:
     bool Exists(const Key& key) const { return GetContent(key); }
     void Delete(const Key& key, bool saveImmediate = false);
 
-    bool Save(Section section);  // false when it could not be written; the file before stays
-    void Load(Section section);  // merges into what memory holds
+    bool Save(Section section);    // false when it could not be written; the file before stays
+    void Load(Section section);    // merges into what memory holds
     void Unload(Section section);  // from memory only; the next write loads it first
     void Clear(Section section);   // nothing is kept of it once it is saved
     void SaveAll(bool includeNonStatic = false);
@@ -186,7 +193,9 @@ public:
     void BattleRestoreReset(const BattleRestoreInfo& battle);
     void BattleRestoreSave() { Save(Section::BattleRestore); }
     void BattleRestoreDelete();
-    void BattleRestoreStartSuccess(bool isSuccess, bool saveImmediate) { SetValue(BattleRestore::StartSuccess, int(isSuccess), saveImmediate); }
+    void BattleRestoreStartSuccess(bool isSuccess, bool saveImmediate) {
+        SetValue(BattleRestore::StartSuccess, int(isSuccess), saveImmediate);
+    }
     bool BattleRestoreIsStartSuccess() const { return GetInt(BattleRestore::StartSuccess) != 0; }
     eBattleMode BattleRestoreGetBattleMode() const;
     bool BattleRestoreIsQuest() const { return !BattleRestoreIsArena(); }

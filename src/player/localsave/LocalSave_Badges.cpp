@@ -37,10 +37,10 @@ void LocalSave::DeleteBadge_QuestTop(Item item) {
 void LocalSave::UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds) {
     auto& entries = Map(Section::MarketBanner);
     bool isChanged = std::erase_if(entries, [&](auto& entry) {
-        if (!entry.first.starts_with(s_MarketBannerPrefix)) return false;
-        auto id = ParseNumber<u64>(std::string_view(entry.first).substr(std::string_view(s_MarketBannerPrefix).size()));
-        return !id || std::find(bannerIds.begin(), bannerIds.end(), *id) == bannerIds.end();
-    }) > 0;
+                         if (!entry.first.starts_with(s_MarketBannerPrefix)) return false;
+                         auto id = ParseNumber<u64>(std::string_view(entry.first).substr(std::string_view(s_MarketBannerPrefix).size()));
+                         return !id || std::find(bannerIds.begin(), bannerIds.end(), *id) == bannerIds.end();
+                     }) > 0;
     for (u64 id : bannerIds) {
         Key key{Section::MarketBanner, s_MarketBannerPrefix + std::to_string(id)};
         if (Exists(key)) continue;

@@ -22,14 +22,15 @@ std::string DropItemsText(const Shared<webif::quest::start::Response>& start) {
         for (auto& reward : enemy->reward_list)
             if (auto detail = GameDataMgr::I()->GetDBRewardDetail(reward->reward_detail_id))
                 TagText::Append(text, '+',
-                                TagText::Joined("{enemy_id}", enemy->enemy_id, "{reward_detail_id}", reward->reward_detail_id, "{icon_type}",
-                                                Idx(QuestDropItem::SelectIconType(*detail))));
+                                TagText::Joined("{enemy_id}", enemy->enemy_id, "{reward_detail_id}", reward->reward_detail_id,
+                                                "{icon_type}", Idx(QuestDropItem::SelectIconType(*detail))));
     return text;
 }
 
 // Reads a list of groups, each with all of the given tags once and in any order; `take` says whether one is valid.
 // 0 when all was well, 1 for a list that does not go up in pairs, 2 for anything else; what came before was taken.
-template <size_t N> int ReadGroups(const std::string& text, const std::string_view (&tags)[N], auto&& take) {
+template <size_t N>
+int ReadGroups(const std::string& text, const std::string_view (&tags)[N], auto&& take) {
     auto pairs = TagText::Read(text, '+');
     if (!pairs) return 1;
     int fault = 0;
@@ -122,7 +123,8 @@ void LocalSave::BattleRestoreSetChara(BattleRestore charaSlot, const Shared<User
         std::string skills, elements, free;
         for (auto& skill : charaData->AllSkillList())
             if (skill->m_ID != 0)
-                TagText::Append(skills, '+', TagText::Joined("{id}", skill->m_ID, "{lv}", skill->m_Level, "{idx}", SlotOf(*charaData, skill)));
+                TagText::Append(skills, '+',
+                                TagText::Joined("{id}", skill->m_ID, "{lv}", skill->m_Level, "{idx}", SlotOf(*charaData, skill)));
         TagText::Add(text, "[equip_skill]", skills);
         if (auto& board = charaData->CharaBoard()) {
             for (u64 id : board->ElementIds()) TagText::Append(elements, '+', TagText::Joined("{pbeid}", id));
@@ -167,7 +169,8 @@ Shared<UserCharaData> LocalSave::BattleRestoreGetChara(BattleRestore charaSlot, 
         else if (tag == "[nickname]") nickName = TagText::Decode(value);
         else if (tag == "[equip_skill]") check("Skill", ReadSkills(value, skills));
         else if (tag == "[param_board]")
-            check("ParamBoard", ReadGroups(value, {"{pbeid}"}, [&](auto& g) { return elements.push_back(TagText::Number<u64>(*g[0])), true; }));
+            check("ParamBoard",
+                  ReadGroups(value, {"{pbeid}"}, [&](auto& g) { return elements.push_back(TagText::Number<u64>(*g[0])), true; }));
         else if (tag == "[param_free]")
             check("ParamFree", ReadGroups(value, {"{pbfid1}", "{pbfid2}"}, [&](auto& g) {
                       return freeElements.Add(TagText::Number<u64>(*g[0]), TagText::Number<u64>(*g[1]));

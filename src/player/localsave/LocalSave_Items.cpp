@@ -26,7 +26,9 @@ void LocalSave::ApplyAll() {
 
 // ---- The account ---------------------------------------------------------------------------------
 
-void LocalSave::SetUserKey(AccessPoint accessPoint, const std::string& userKey) { SetValue(At(Item::UserKey_Offline, accessPoint), userKey, true); }
+void LocalSave::SetUserKey(AccessPoint accessPoint, const std::string& userKey) {
+    SetValue(At(Item::UserKey_Offline, accessPoint), userKey, true);
+}
 bool LocalSave::IsExistUserKey(AccessPoint accessPoint) const { return Exists(At(Item::UserKey_Offline, accessPoint)); }
 std::string LocalSave::GetUserKey(AccessPoint accessPoint) const { return GetString(At(Item::UserKey_Offline, accessPoint)); }
 
@@ -44,7 +46,9 @@ void LocalSave::ReplaceUserKey(AccessPoint accessPoint, const std::string& userK
     ResetOneDayFlag(accessPoint);
 }
 
-void LocalSave::SetPlayerCode(AccessPoint accessPoint, u64 playerCode) { SetValue(At(Item::PlayerCode_Offline, accessPoint), playerCode, true); }
+void LocalSave::SetPlayerCode(AccessPoint accessPoint, u64 playerCode) {
+    SetValue(At(Item::PlayerCode_Offline, accessPoint), playerCode, true);
+}
 bool LocalSave::IsExistPlayerCode(AccessPoint accessPoint) const { return Exists(At(Item::PlayerCode_Offline, accessPoint)); }
 u64 LocalSave::GetPlayerCode(AccessPoint accessPoint) const { return GetUlong(At(Item::PlayerCode_Offline, accessPoint)); }
 void LocalSave::DeletePlayerCode(AccessPoint accessPoint) { Delete(At(Item::PlayerCode_Offline, accessPoint), true); }

@@ -42,7 +42,8 @@ std::optional<Pairs> Read(const std::string& text, char separator) {
     return pairs;
 }
 
-template <class T> std::vector<T> Numbers(const std::string& text) {
+template <class T>
+std::vector<T> Numbers(const std::string& text) {
     std::vector<T> numbers;
     for (auto& item : engine::Split(text, '+'))
         if (!item.empty()) numbers.push_back(Number<T>(item));

@@ -19,7 +19,8 @@ inline void Append(std::string& text, char separator, std::string_view part) {
     if (!text.empty()) text += separator;
     text += part;
 }
-template <class V> void Add(std::string& text, std::string_view tag, const V& value) {
+template <class V>
+void Add(std::string& text, std::string_view tag, const V& value) {
     Append(text, '&', tag);
     text += Str('&', value);
 }
@@ -27,7 +28,8 @@ template <class V> void Add(std::string& text, std::string_view tag, const V& va
 void AddText(std::string& text, std::string_view tag, const std::string& value);
 
 // The parts of a list value: "1+2+3".
-template <class... V> std::string Joined(const V&... values) {
+template <class... V>
+std::string Joined(const V&... values) {
     std::string list;
     (Append(list, '+', Str(values)), ...);
     return list;
@@ -38,8 +40,12 @@ using Pairs = std::vector<std::pair<std::string, std::string>>;
 std::optional<Pairs> Read(const std::string& text, char separator = '&');
 
 // 0 for what is no number of this type.
-template <class T> T Number(std::string_view text) { return ParseNumber<T>(text).value_or(T{}); }
+template <class T>
+T Number(std::string_view text) {
+    return ParseNumber<T>(text).value_or(T{});
+}
 // All numbers of a list value. Empty when the text is.
-template <class T> std::vector<T> Numbers(const std::string& text);
+template <class T>
+std::vector<T> Numbers(const std::string& text);
 
 }  // namespace TagText

@@ -21,7 +21,7 @@ class UIOutGameBase : public UIBase {
     virtual void InWindow(const std::string& clip_name = {});
     virtual void OutWindow();
     virtual void SetClickBtn(int index) { m_ClickBtn = index; }
-    virtual void SetHoldBtn(int index) { m_ClickBtn = index; }
+    virtual void SetHoldBtn(int index) { m_HoldBtn = index; }  // a click in the next frame
     virtual int GetClickBtnIndex() { return m_ClickBtn; }
     virtual bool IsClick() { return m_ClickBtn >= 0; }
     BASE_STATE GetState() const { return m_State; }
@@ -29,17 +29,18 @@ class UIOutGameBase : public UIBase {
     void SetButton(int index, const engine::Ref<engine::SceneObject>& obj);  // behind the last one when there is no such position
 
     void OnCreate() override;
-    void OnEnable() override { m_ClickBtn = -1; }
+    void OnEnable() override { m_ClickBtn = m_HoldBtn = -1; }
     void OnFrame() override;
-    void OnLateFrame() override { m_ClickBtn = -1; }
-    void OnDisable() override { m_ClickBtn = -1; }
+    // A button finds out that it is held after its owner has asked.
+    void OnLateFrame() override { m_ClickBtn = std::exchange(m_HoldBtn, -1); }
+    void OnDisable() override { m_ClickBtn = m_HoldBtn = -1; }
 
     List<engine::Ref<engine::SceneObject>> ref_BtnList;  // by button index; entries may be missing
     engine::Ref<engine::SceneObject> ref_TouchOutsideArea;
 
 protected:
     std::unique_ptr<UIAnimatorCtrl> m_AnimCtrl;
-    int m_ClickBtn = -1;
+    int m_ClickBtn = -1, m_HoldBtn = -1;
     BASE_STATE m_State = BASE_STATE::IN;
 };
 

@@ -6,9 +6,10 @@
 using engine::Split;
 
 std::string SortTypeName::GetSortName(SortType sortType) {
-    static constexpr const char* s_Name[] = {"50音", "レアリティ", "HP", "射程", "移動力", "攻撃力", "必殺攻撃力", "近距離防御力", "遠距離防御力",
-                                             "運", "命中", "回避", "戦闘力", "レベル順", "相性", "入手順", "ログイン順", "新着", "ウォッチ", "残り時間",
-                                             "価格", "閲覧者数", "ID順", "シリーズ順", "ステージ順"};
+    static constexpr const char* s_Name[] = {
+        "50音",     "レアリティ", "HP",   "射程",     "移動力",   "攻撃力",     "必殺攻撃力", "近距離防御力", "遠距離防御力",
+        "運",       "命中",       "回避", "戦闘力",   "レベル順", "相性",       "入手順",     "ログイン順",   "新着",
+        "ウォッチ", "残り時間",   "価格", "閲覧者数", "ID順",     "シリーズ順", "ステージ順"};
     return sortType > SortType::None && sortType < SortType::Num ? s_Name[Idx(sortType)] : "";
 }
 
@@ -43,7 +44,8 @@ void SearchMgr::SaveSetting(SortScene sortScene, const SaveData& setting) {
 namespace {
 
 // The groups that are kept, with their tags.
-template <class F> void EachGroup(auto& filter, F&& f) {
+template <class F>
+void EachGroup(auto& filter, F&& f) {
     f("[FilterName]", engine::InfoOf<FilterName>(), filter.m_IsName);
     f("[FilterRarity]", engine::InfoOf<FilterRarity>(), filter.m_IsRarity);
     f("[FilterAttackType]", engine::InfoOf<FilterAttackType>(), filter.m_IsAttackType);
@@ -57,13 +59,15 @@ template <class F> void EachGroup(auto& filter, F&& f) {
     f("[FilterDioramaCategory]", engine::InfoOf<FilterDioramaCategory>(), filter.m_IsDiorama);
 }
 
-template <size_t N> std::string FlagsText(const engine::EnumInfo& names, const std::array<bool, N>& flags) {
+template <size_t N>
+std::string FlagsText(const engine::EnumInfo& names, const std::array<bool, N>& flags) {
     std::string text;
     for (size_t i = 0; i < N; ++i) text += Str(i ? "+" : "", names.NameOf(static_cast<int>(i)), "=", flags[i]);
     return "{" + text + "}";
 }
 
-template <size_t N> void ReadFlags(const engine::EnumInfo& names, const std::string& text, std::array<bool, N>& flags) {
+template <size_t N>
+void ReadFlags(const engine::EnumInfo& names, const std::string& text, std::array<bool, N>& flags) {
     for (auto& entry : Split(engine::ReplaceAll(engine::ReplaceAll(text, "{", ""), "}", ""), '+')) {
         auto parts = Split(entry, '=');
         auto index = names.Parse(parts[0]);
@@ -79,8 +83,10 @@ std::string SearchMgr::CreateSaveParam() const {
     std::string text;
     for (size_t i = 0; i < m_SaveDataList.size(); ++i) {
         auto& data = m_SaveDataList[i];
-        text += Str(i ? "$" : "", "[SortScene]#", static_cast<SortScene>(i), "&[SortType]#", data.m_SortType, "&[SortOrder]#", data.m_SortOrder);
-        EachGroup(data.m_FilterData, [&](const char* tag, auto& names, auto& flags) { text += Str("&", tag, "#", FlagsText(names, flags)); });
+        text += Str(i ? "$" : "", "[SortScene]#", static_cast<SortScene>(i), "&[SortType]#", data.m_SortType, "&[SortOrder]#",
+                    data.m_SortOrder);
+        EachGroup(data.m_FilterData,
+                  [&](const char* tag, auto& names, auto& flags) { text += Str("&", tag, "#", FlagsText(names, flags)); });
     }
     return text;
 }
@@ -96,7 +102,8 @@ void SearchMgr::RestoreSaveParam(const std::string& text) {
             if (tag == "[SortScene]") scene = ParseEnum<SortScene>(value);
             else if (tag == "[SortType]") data.m_SortType = ParseEnum<SortType>(value).value_or(SortType::Order50);
             else if (tag == "[SortOrder]") data.m_SortOrder = ParseEnum<SortOrder>(value).value_or(SortOrder::Normal);
-            else EachGroup(data.m_FilterData, [&](const char* group, auto& names, auto& flags) {
+            else
+                EachGroup(data.m_FilterData, [&](const char* group, auto& names, auto& flags) {
                     if (tag == group) ReadFlags(names, value, flags);
                 });
         }

@@ -48,12 +48,14 @@ public:
     void SaveSetting(SortScene sortScene, const SaveData& setting);  // written to the device when it differs
 
     // ---- Filters (SearchMgr_Filter.cpp). An entry must pass every group; what passes one comes in the order of its members.
-    template <class T> static void Filter(List<Shared<T>>& list, const FilterData& data) {
+    template <class T>
+    static void Filter(List<Shared<T>>& list, const FilterData& data) {
         std::vector<Shared<::CharaData>> kaijus;
         for (auto& cell : list) kaijus.push_back(cell->CharaData());
         Keep(list, FilterCharas(kaijus, data));
     }
-    template <class T> static void FilterDiorama(List<Shared<T>>& list, const FilterData& data) {
+    template <class T>
+    static void FilterDiorama(List<Shared<T>>& list, const FilterData& data) {
         std::vector<Row<DB::DBDioramaItem>> items;
         for (auto& cell : list) items.push_back(cell->DBDioramaItem());
         Keep(list, FilterDioramaItems(items, data));
@@ -61,7 +63,8 @@ public:
     static bool IsFirstChar(FilterName filterName, const std::string& name);
 
     // ---- Sorting (SearchMgr_Sort.cpp). Reverse turns the chosen key, not the rules that break ties.
-    template <class T> using Cells = List<Shared<T>>;
+    template <class T>
+    using Cells = List<Shared<T>>;
     static void SortMarket(Cells<KaijuMarket::GoodsTagData>& list, SortType type, SortOrder order);
     static void SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type, SortOrder order, SortScene sortScene);
     static void SortDnaList(Cells<OutGame::DnaCellData>& list, SortType type, SortOrder order);
@@ -74,7 +77,8 @@ public:
 private:
     static std::vector<u32> FilterCharas(const std::vector<Shared<::CharaData>>& kaijus, const FilterData& data);
     static std::vector<u32> FilterDioramaItems(const std::vector<Row<DB::DBDioramaItem>>& items, const FilterData& data);
-    template <class L> static void Keep(L& list, const std::vector<u32>& order) {
+    template <class L>
+    static void Keep(L& list, const std::vector<u32>& order) {
         L kept = L::Empty();
         for (u32 i : order) kept.push_back(list[i]);
         list = std::move(kept);

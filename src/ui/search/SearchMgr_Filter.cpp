@@ -16,7 +16,8 @@ Order All(size_t count) {
 }
 
 // What passes one group: all of its first member that is on, then all of the next. Nothing comes twice.
-template <size_t N> void Pass(Order& order, const std::array<bool, N>& flags, auto&& isMatch) {
+template <size_t N>
+void Pass(Order& order, const std::array<bool, N>& flags, auto&& isMatch) {
     if (std::find(flags.begin(), flags.end(), true) == flags.end()) return;
     Order passed, rest = std::move(order);
     for (size_t flag = 0; flag < N; ++flag) {
@@ -41,18 +42,10 @@ bool SearchMgr::IsFirstChar(FilterName filterName, const std::string& name) {
         char32_t first, last;
     };
     static const std::vector<Span> rows[] = {
-        {{U'あ', U'お'}, {U'ア', U'オ'}},
-        {{U'か', U'ご'}, {U'カ', U'ゴ'}},
-        {{U'さ', U'ぞ'}, {U'サ', U'ゾ'}},
-        {{U'た', U'ど'}, {U'タ', U'ド'}},
-        {{U'な', U'の'}, {U'ナ', U'ノ'}},
-        {{U'は', U'ぽ'}, {U'ハ', U'ポ'}},
-        {{U'ま', U'も'}, {U'マ', U'モ'}},
-        {{U'や', U'よ'}, {U'ヤ', U'ヨ'}},
-        {{U'ら', U'ろ'}, {U'ラ', U'ロ'}},
-        {{U'わ', U'ん'}, {U'ワ', U'ン'}},
-        {{U'a', U'z'}, {U'A', U'Z'}},
-        {{0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0x3400, 0x4DBF}},
+        {{U'あ', U'お'}, {U'ア', U'オ'}}, {{U'か', U'ご'}, {U'カ', U'ゴ'}}, {{U'さ', U'ぞ'}, {U'サ', U'ゾ'}},
+        {{U'た', U'ど'}, {U'タ', U'ド'}}, {{U'な', U'の'}, {U'ナ', U'ノ'}}, {{U'は', U'ぽ'}, {U'ハ', U'ポ'}},
+        {{U'ま', U'も'}, {U'マ', U'モ'}}, {{U'や', U'よ'}, {U'ヤ', U'ヨ'}}, {{U'ら', U'ろ'}, {U'ラ', U'ロ'}},
+        {{U'わ', U'ん'}, {U'ワ', U'ン'}}, {{U'a', U'z'}, {U'A', U'Z'}},     {{0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0x3400, 0x4DBF}},
     };
     bool isFirst = true;
     for (char32_t c : engine::CodePoints(name)) {
@@ -93,7 +86,8 @@ std::vector<u32> SearchMgr::FilterDioramaItems(const std::vector<Row<DB::DBDiora
     }
     bool isOther = data.m_IsDiorama[static_cast<size_t>(FilterDioramaCategory::Other)];
     if (isOther || !wanted.empty())
-        std::erase_if(order, [&](u32 i) { return !items[i]->IsDioramaCategoryList(wanted) && !(isOther && items[i]->IsDioramaCategoryOther()); });
+        std::erase_if(order,
+                      [&](u32 i) { return !items[i]->IsDioramaCategoryList(wanted) && !(isOther && items[i]->IsDioramaCategoryOther()); });
     return order;
 }
 

@@ -15,7 +15,8 @@ namespace {
 void Unsupported(SortType type) { Log::Error("未対応タイプ:", type); }
 
 // One of the keys that every kaiju has, best first. False for any other key.
-template <class T> bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isReversed = false) {
+template <class T>
+bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isReversed = false) {
     auto spec = [&](int CharaData::SpecParam::* value) {
         keys.AddDescending([value](const T& c) { return c.CharaData()->DefaultBattleSpec().*value; }, isReversed);
         return true;
@@ -27,30 +28,45 @@ template <class T> bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isRev
     using Spec = CharaData::SpecParam;
     switch (type) {
         case SortType::Order50:
-            keys.AddText([](const T& c) -> const std::string& { return c.CharaData()->CurrentParam()->m_Name; }, isReversed);
+            keys.AddText([](const T& c) -> const std::string& { return c.CharaData()->BaseParam()->m_Name; }, isReversed);
             return true;
         case SortType::Compatibility:
-            keys.Add([](const T& c) { return c.CharaData()->CurrentParam()->m_CompatibilityType; }, isReversed);
+            keys.Add([](const T& c) { return c.CharaData()->BaseParam()->m_CompatibilityType; }, isReversed);
             return true;
-        case SortType::Rarity: return best([](const CharaData& k) { return k.Rarity(); });
-        case SortType::Lv: return best([](const CharaData& k) { return k.Level(); });
-        case SortType::Range: return best([](const CharaData& k) { return k.NormalAttackRangeMax(); });
-        case SortType::Atk: return best([](const CharaData& k) { return k.DefaultBattleAttack(); });
-        case SortType::Hp: return spec(&Spec::HP);
-        case SortType::Move: return spec(&Spec::Movability);
-        case SortType::SpAtk: return spec(&Spec::AttackSp);
-        case SortType::DefShort: return spec(&Spec::DefenseShort);
-        case SortType::DefLong: return spec(&Spec::DefenseLong);
-        case SortType::Luck: return spec(&Spec::Luck);
-        case SortType::HitRate: return spec(&Spec::HitRate);
-        case SortType::Avoid: return spec(&Spec::AvoidRate);
-        case SortType::Power: return spec(&Spec::TotalPower);
-        default: return false;
+        case SortType::Rarity:
+            return best([](const CharaData& k) { return k.Rarity(); });
+        case SortType::Lv:
+            return best([](const CharaData& k) { return k.Level(); });
+        case SortType::Range:
+            return best([](const CharaData& k) { return k.NormalAttackRangeMax(); });
+        case SortType::Atk:
+            return best([](const CharaData& k) { return k.DefaultBattleAttack(); });
+        case SortType::Hp:
+            return spec(&Spec::HP);
+        case SortType::Move:
+            return spec(&Spec::Movability);
+        case SortType::SpAtk:
+            return spec(&Spec::AttackSp);
+        case SortType::DefShort:
+            return spec(&Spec::DefenseShort);
+        case SortType::DefLong:
+            return spec(&Spec::DefenseLong);
+        case SortType::Luck:
+            return spec(&Spec::Luck);
+        case SortType::HitRate:
+            return spec(&Spec::HitRate);
+        case SortType::Avoid:
+            return spec(&Spec::AvoidRate);
+        case SortType::Power:
+            return spec(&Spec::TotalPower);
+        default:
+            return false;
     }
 }
 
 // Ties are broken by these keys, except the one that was chosen.
-template <class T> void BreakTies(SortKeys<T>& keys, SortType chosen, std::initializer_list<SortType> types) {
+template <class T>
+void BreakTies(SortKeys<T>& keys, SortType chosen, std::initializer_list<SortType> types) {
     for (SortType type : types)
         if (type != chosen) AddKaijuKey(keys, type);
 }
@@ -77,7 +93,9 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
     using enum SortScene;
     switch (sortScene) {
         case CharaList:
-        case TeamEdit: BreakTies(keys, type, {SortType::Compatibility, SortType::Rarity, SortType::Order50}); break;
+        case TeamEdit:
+            BreakTies(keys, type, {SortType::Compatibility, SortType::Rarity, SortType::Order50});
+            break;
         case LaboStrengthen_Base:
         case LaboSkillInherit_Base:
         case LaboSkillStrengthen:
@@ -86,8 +104,11 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
         case LaboDnaExtraction:
         case LaboLevelLimitBreak:
         case LaboParameterBoard:
-        case LaboParameterBoardElementRelease: BreakTies(keys, type, {SortType::Rarity, SortType::Lv, SortType::Order50}); break;
-        default: BreakTies(keys, type, {SortType::Order50});
+        case LaboParameterBoardElementRelease:
+            BreakTies(keys, type, {SortType::Rarity, SortType::Lv, SortType::Order50});
+            break;
+        default:
+            BreakTies(keys, type, {SortType::Order50});
     }
     keys.Sort();
 }
@@ -108,7 +129,8 @@ void SearchMgr::SortDnaList(Cells<OutGame::DnaCellData>& list, SortType type, So
 
 namespace {
 
-template <class T> void SortPlayers(SortKeys<T>& keys, SortType type, SortOrder order) {
+template <class T>
+void SortPlayers(SortKeys<T>& keys, SortType type, SortOrder order) {
     bool isReversed = order == SortOrder::Reverse;
     if (type == SortType::Login) keys.AddDescending([](const T& c) { return c.m_FriendParam->m_LastLogin; }, isReversed);
     else if (!AddKaijuKey(keys, type, isReversed)) Unsupported(type);
@@ -180,8 +202,12 @@ void SearchMgr::SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, S
     bool isReversed = order == SortOrder::Reverse;
     SortKeys keys(list, [](const Cell& c) { return c.DioramaProduct() && c.DBDioramaItem(); });
     switch (type) {
-        case SortType::Order50: keys.AddText([](const Cell& c) -> const std::string& { return c.DioramaProduct()->m_Name; }, isReversed); break;
-        case SortType::Price: keys.AddDescending([](const Cell& c) { return c.DioramaProduct()->m_CostValue; }, isReversed); break;
+        case SortType::Order50:
+            keys.AddText([](const Cell& c) -> const std::string& { return c.DioramaProduct()->m_Name; }, isReversed);
+            break;
+        case SortType::Price:
+            keys.AddDescending([](const Cell& c) { return c.DioramaProduct()->m_CostValue; }, isReversed);
+            break;
         case SortType::Id:  // what is new comes first, and a figure stands where its first pose does
             keys.Add([](const Cell& c) { return c.DioramaProduct()->m_DisplayOrder < 10000; }, isReversed);
             keys.Add([](const Cell& c) { return c.FirstPoseOrder(); }, isReversed);
@@ -196,7 +222,8 @@ void SearchMgr::SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, S
             keys.Add([](const Cell& c) { return StageRank(*c.DBDioramaItem()); }, isReversed);
             keys.Add([](const Cell& c) { return c.DioramaProduct()->m_Id; }, isReversed);
             break;
-        default: Unsupported(type);
+        default:
+            Unsupported(type);
     }
     keys.Add([](const Cell& c) { return c.DBDioramaItem()->m_Id; }, isReversed);
     keys.Sort();

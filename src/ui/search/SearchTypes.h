@@ -7,14 +7,14 @@
 #include "engine/Values.h"
 
 // The lists that keep their settings.
-ENUM(SortScene, Market = 0, CharaList, TeamEdit, LaboStrengthen_Base, LaboStrengthen_Material, LaboSkillInherit_Base, LaboSkillInherit_Material,
-     LaboSkillStrengthen, LaboSpAttackStrengthen, LaboEvolution, LaboDnaExtraction, LaboDnaRestore_Dna, LaboDnaRestore_Piece, LaboBuy,
-     LaboLevelLimitBreak, LaboParameterBoard, LaboParameterBoardElementRelease, DnaQuest, Friend, Support, DioramaItemList_Chara,
-     DioramaItemList_Object, DioramaItemList_Base, DioramaItemList_Effect, DioramaItemList_PointLight, DioramaItemList_PostEffect,
-     DioramaShopList_Chara, DioramaShopList_Object, DioramaShopList_Base, DioramaShopList_Effect, Num)
+ENUM(SortScene, Market = 0, CharaList, TeamEdit, LaboStrengthen_Base, LaboStrengthen_Material, LaboSkillInherit_Base,
+     LaboSkillInherit_Material, LaboSkillStrengthen, LaboSpAttackStrengthen, LaboEvolution, LaboDnaExtraction, LaboDnaRestore_Dna,
+     LaboDnaRestore_Piece, LaboBuy, LaboLevelLimitBreak, LaboParameterBoard, LaboParameterBoardElementRelease, DnaQuest, Friend, Support,
+     DioramaItemList_Chara, DioramaItemList_Object, DioramaItemList_Base, DioramaItemList_Effect, DioramaItemList_PointLight,
+     DioramaItemList_PostEffect, DioramaShopList_Chara, DioramaShopList_Object, DioramaShopList_Base, DioramaShopList_Effect, Num)
 
-ENUM(SortType, None = -1, Order50, Rarity, Hp, Range, Move, Atk, SpAtk, DefShort, DefLong, Luck, HitRate, Avoid, Power, Lv, Compatibility, Get, Login,
-     NewGoods, Watch, Time, Price, JoinNum, Id, Series, Stage, Num)
+ENUM(SortType, None = -1, Order50, Rarity, Hp, Range, Move, Atk, SpAtk, DefShort, DefLong, Luck, HitRate, Avoid, Power, Lv, Compatibility,
+     Get, Login, NewGoods, Watch, Time, Price, JoinNum, Id, Series, Stage, Num)
 ENUM(SortOrder, Normal = 0, Reverse, Num)
 
 struct SortTypeName {
@@ -30,16 +30,17 @@ ENUM(FilterAttackCategory, Fire = 0, Water, Wind, Earth, Light, Dark, Poison, El
 using FilterSpAttackCategory = FilterAttackCategory;
 using FilterWeakAttackCategory = FilterAttackCategory;
 ENUM(FilterOther, Series = 0, Race, Num)
-ENUM(FilterSeries, None = 0, Series_01, Series_02, Series_03, Series_04, Series_05, Series_06, Series_07, Series_08, Series_09, Series_10, Series_11,
-     Series_12, Series_13, Series_14, Series_15, Series_16, Series_17, Series_18, Series_19, Series_20, Series_21, Series_22, Series_23, Series_24,
-     Series_25, Series_26, Series_27, Series_28, Series_29, Series_30, Series_31, Series_32, Num)
+ENUM(FilterSeries, None = 0, Series_01, Series_02, Series_03, Series_04, Series_05, Series_06, Series_07, Series_08, Series_09, Series_10,
+     Series_11, Series_12, Series_13, Series_14, Series_15, Series_16, Series_17, Series_18, Series_19, Series_20, Series_21, Series_22,
+     Series_23, Series_24, Series_25, Series_26, Series_27, Series_28, Series_29, Series_30, Series_31, Series_32, Num)
 ENUM(FilterRace, None = 0, Monster, SuperBeast, Alien, Gelda, SkillInherit, Mecha, DarknessGiant, Num)
-ENUM(FilterDioramaCategory, Wilderness = 0, City, Grassland, Snowfield, Volcano, Nightfall, Night, StageEffect, AttackEffect, HitEffect, Other, Space,
-     Num)
+ENUM(FilterDioramaCategory, Wilderness = 0, City, Grassland, Snowfield, Volcano, Nightfall, Night, StageEffect, AttackEffect, HitEffect,
+     Other, Space, Num)
 
 // What a list shows: for each group the members that are on. A group with none on lets everything through.
 struct FilterData {
-    template <class E> using Flags = std::array<bool, static_cast<size_t>(E::Num)>;
+    template <class E>
+    using Flags = std::array<bool, static_cast<size_t>(E::Num)>;
     Flags<FilterName> m_IsName{};
     Flags<FilterRarity> m_IsRarity{};
     Flags<FilterAttackType> m_IsAttackType{};

@@ -4,8 +4,18 @@ namespace UICommon {
 namespace {
 
 constexpr const char* s_FirstChar[] = {"ア", "カ", "サ", "タ", "ナ", "ハ", "マ", "ヤ", "ラ", "ワ", "A-Z", "漢字"};  // FilterName
-constexpr const char* s_FilterStr[] = {"荒野", "都市", "草原", "雪原", "火山", "夕方", "夜",  // FilterDioramaCategory
-                                       "ステージエフェクト", "攻撃エフェクト", "ヒットエフェクト", "その他", "宇宙"};
+constexpr const char* s_FilterStr[] = {"荒野",
+                                       "都市",
+                                       "草原",
+                                       "雪原",
+                                       "火山",
+                                       "夕方",
+                                       "夜",  // FilterDioramaCategory
+                                       "ステージエフェクト",
+                                       "攻撃エフェクト",
+                                       "ヒットエフェクト",
+                                       "その他",
+                                       "宇宙"};
 
 }  // namespace
 
@@ -22,9 +32,14 @@ std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices() {
             for (size_t i = 0; i < std::size(s_FirstChar); ++i) choices.push_back({s_FirstChar[i], &m_FilterData.m_IsName[i]});
             break;
         case DioramaItemType::Base:
-        case DioramaItemType::Object: categories({Wilderness, City, Grassland, Snowfield, Volcano, Space, Nightfall, Night, Other}); break;
-        case DioramaItemType::Effect: categories({StageEffect, AttackEffect, HitEffect, Other}); break;
-        default: break;
+        case DioramaItemType::Object:
+            categories({Wilderness, City, Grassland, Snowfield, Volcano, Space, Nightfall, Night, Other});
+            break;
+        case DioramaItemType::Effect:
+            categories({StageEffect, AttackEffect, HitEffect, Other});
+            break;
+        default:
+            break;
     }
     return choices;
 }

@@ -31,11 +31,12 @@ DESCRIBE(UIFilterWindow) {
 void UIFilterWindow::OnCreate() {
     ForEachGroup([this](auto& buttons, auto& flags) {
         for (size_t i = 0; i < buttons.size(); ++i)
-            if (buttons[i]) buttons[i]->SetBttonAction([this, &flags, i] {
-                PlaySE(SYSTEM_SE::SELECT);
-                flags[i] = !flags[i];
-                Refresh();
-            });
+            if (buttons[i])
+                buttons[i]->SetBttonAction([this, &flags, i] {
+                    PlaySE(SYSTEM_SE::SELECT);
+                    flags[i] = !flags[i];
+                    Refresh();
+                });
     });
     for (int i = 0; i < 2; ++i)
         if (auto& button = m_OtherBtn[static_cast<size_t>(i)]) button->SetBttonAction([this, i] { OnClickOther(i); });

@@ -20,7 +20,8 @@ class UIFilterWindow : public UISearchWindow {
     void OnLateFrame() override;
     bool IsOpenOtherWindow = false;  // to the end of the frame in which it closes
 
-    template <size_t N> using Buttons = std::array<engine::Ref<UISearchBtn>, N>;
+    template <size_t N>
+    using Buttons = std::array<engine::Ref<UISearchBtn>, N>;
     Buttons<12> m_NameBtn;
     Buttons<6> m_RarityBtn;
     Buttons<2> m_AttackTypeBtn;
@@ -36,7 +37,8 @@ protected:
 
 private:
     // Each group of buttons with its flags.
-    template <class F> void ForEachGroup(F f) {
+    template <class F>
+    void ForEachGroup(F f) {
         auto& d = *m_FilterData;
         f(m_NameBtn, d.m_IsName);
         f(m_RarityBtn, d.m_IsRarity);

@@ -2,7 +2,9 @@
 
 #include "core/GameUtil.h"
 #include "core/ParallelCoroutine.h"
+#include "engine/AltText.h"
 #include "engine/Resources.h"
+#include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBEgg.h"
 #include "masterdata/DBItem.h"
@@ -78,16 +80,23 @@ void UIIconBase::OnDestroy() {
 // ---- Items, eggs and seeds
 
 UIIcon::IconData::IconData(Row<DB::DBItem> item, bool isSmall) {
-    if (item) m_IconPath = isSmall && IsPath(item->m_SmallTexturePath) ? item->m_SmallTexturePath : item->m_TexturePath;
+    if (!item) return;
+    m_IconPath = isSmall && IsPath(item->m_SmallTexturePath) ? item->m_SmallTexturePath : item->m_TexturePath;
+    m_Name = engine::ReplaceAll(item->m_Name, "[LF]", "");
 }
 UIIcon::IconData::IconData(Row<DB::DBBlankEgg> blankEgg, bool) {
-    if (blankEgg) m_IconPath = blankEgg->m_ImagePath;
+    if (!blankEgg) return;
+    m_IconPath = blankEgg->m_ImagePath;
+    m_Name = engine::ReplaceAll(blankEgg->m_Name, "[LF]", "");
 }
 UIIcon::IconData::IconData(Row<DB::DBSkillSeed> seed, bool) {
-    if (seed) m_IconPath = seed->m_ImagePath;
+    if (!seed) return;
+    m_IconPath = seed->m_ImagePath;
+    m_Name = engine::ReplaceAll(seed->m_Name, "[LF]", "");
 }
 
 void UIIcon::Init(const IconData& icon) {
+    engine::AltText::Set(Owner(), icon.m_Name);
     auto loader = std::make_shared<IconComLoader>();
     Start(loader, loader->Load(icon));
 }
@@ -107,6 +116,8 @@ Routine UIKaijuIcon::IconLoader::Load(Row<DB::DBCharaParam> chara, ICON_SIDE ico
 }
 
 void UIKaijuIcon::Init(u64 chara_param_id, ICON_SIDE icon_side) {
+    auto chara = GameDataMgr::I()->GetDBCharaParam(chara_param_id);
+    engine::AltText::Set(Owner(), chara ? chara->m_Name : "");
     auto loader = std::make_shared<IconLoader>();
     Start(loader, loader->Load(chara_param_id, icon_side));
 }

@@ -60,6 +60,7 @@ class UIIcon : public UIIconBase {
         IconData(Row<DB::DBBlankEgg> blankEgg, bool = false);
         IconData(Row<DB::DBSkillSeed> seed, bool = false);
         std::string m_IconPath;  // empty when there is no record
+        std::string m_Name;      // of what it shows
     };
     // Of a path, an item, a blank egg or a skill seed. Only items have a small picture.
     template <class Source>

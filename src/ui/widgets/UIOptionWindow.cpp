@@ -34,9 +34,9 @@ DESCRIBE(UIOptionWindow) {
     FIELD(m_Slider_Sound_BGM);
     FIELD(m_Slider_Sound_SE);
     FIELD(m_Slider_Sound_Voice);
-    FIELD(m_Text_Sound_BGM);
-    FIELD(m_Text_Sound_SE);
-    FIELD(m_Text_Sound_Voice);
+    FIELD(m_Text_Sound_BGM).Inside("m_Slider_Sound_BGM");
+    FIELD(m_Text_Sound_SE).Inside("m_Slider_Sound_SE");
+    FIELD(m_Text_Sound_Voice).Inside("m_Slider_Sound_Voice");
     FIELD(m_Radio_Quality);
     FIELD(m_Toggle_Attack);
     FIELD(m_Toggle_ForceViewDemo);

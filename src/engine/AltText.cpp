@@ -1,0 +1,9 @@
+#include "engine/AltText.h"
+
+#include "engine/Describe.h"
+
+namespace engine {
+
+DESCRIBE(AltText) { FIELD(Text); }
+
+}  // namespace engine

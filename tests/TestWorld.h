@@ -42,8 +42,11 @@ class FreshWorld : public testing::EmptyTestEventListener {
             if (isFailure) g_Failures.emplace_back(text);
         });
     }
-    void OnTestEnd(const testing::TestInfo&) override {
+    void OnTestEnd(const testing::TestInfo& test) override {
         if (!g_ExpectFailures)
             for (auto& f : g_Failures) ADD_FAILURE() << f;
+        if (!test.result()->Failed()) return;
+        constexpr size_t Shown = 40;  // lines that led to the failure
+        for (size_t i = g_Lines.size() > Shown ? g_Lines.size() - Shown : 0; i < g_Lines.size(); ++i) std::printf("  log: %s\n", g_Lines[i].c_str());
     }
 };

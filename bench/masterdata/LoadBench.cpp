@@ -1,6 +1,7 @@
 // Master data from text, in the numbers of the running game: 10,000 kaiju and 50,000 skill effects in 100 ms at most.
 #include <benchmark/benchmark.h>
 
+#include "engine/Str.h"
 #include "engine/TextTable.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"

@@ -52,7 +52,8 @@ void UIArenaHelpWindow::ShowLists(bool isMiddle, bool isSmall) {
 }
 
 UIArenaHelpWindow::BTN_KIND UIArenaHelpWindow::GetClickBtn() {
-    if (SystemScreen::I()->IsBackKeyWithoutTutorial()) return m_State.Is(State::Small) && !m_DirectSmall ? BTN_KIND::RETURN : BTN_KIND::CLOSE;
+    if (SystemScreen::I()->IsBackKeyWithoutTutorial())
+        return m_State.Is(State::Small) && !m_DirectSmall ? BTN_KIND::RETURN : BTN_KIND::CLOSE;
     int index = GetClickBtnIndex();
     if (index == Idx(BTN_KIND::CLOSE) && !m_IsOpenPlayguid) m_IsOpenSmallCategory = false;
     return static_cast<BTN_KIND>(index);

@@ -67,6 +67,8 @@ template UI/Inn: Inn
     FRONT.layer = 5
     ref_Doors = @Bell/Tongue none @
     -Knock
+    ^BACK
+    +BACK 裏口 = 非常口
 scene Title
     Canvas: engine::Canvas
     Canvas/House: Inn
@@ -110,6 +112,8 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_EQ(root->FindChild("FRONT")->Layer, 5);
     EXPECT_FLOAT_EQ(root->FindChild("FRONT")->Place().LocalPosition().y, 2);
     EXPECT_FALSE(root->FindChild("Knock"));
+    EXPECT_EQ(root->Children()[0]->Get<engine::Label>()->Text, "裏口 = 非常口");
+    EXPECT_EQ(root->Children()[1]->Name, "BACK");
     ASSERT_EQ(inn->ref_Doors.size(), 3u);
     EXPECT_TRUE(inn->ref_Doors[0] == root->FindChild("Bell/Tongue") && !inn->ref_Doors[1] && inn->ref_Doors[2] == root);
 

@@ -1,5 +1,7 @@
 // The client as it ships, from its first scene on. The game server and the asset server are on this machine.
 #pragma once
+#include <filesystem>
+
 #include "assets/AssetServer.h"
 #include "net/ApiServer.h"
 #include "net/api/account.h"
@@ -11,7 +13,7 @@ struct StartedClient : ClientTest {
     using Driver = engine::Driver;
 
     StartedClient() {
-        engine::Resources::Open(std::string(__FILE__) + "/../../../content");
+        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
         keys.Set("ACCESS_POINT", "Test");
         keys.Set("LEGAL_TERMS", "https://legal.example/terms");
         archives.Put("extra.index", "template UI/Extra/one\ntemplate UI/Extra/two\ntemplate UI/Extra/three\ntemplate UI/Extra/bgm_extra\n");
@@ -50,12 +52,13 @@ struct StartedClient : ClientTest {
         auto answer = ApiServer::Success<webif::account::user_info::Response>();
         auto& result = answer.result = decltype(answer.result)::Make();
         result->user = decltype(result->user)::Make();
+        result->user->last_login_date = engine::Time::DeviceNow().ToNumber();
         result->user_params = decltype(result->user_params)::Make();
         result->vitality = decltype(result->vitality)::Make();
         result->property = decltype(result->property)::Make();
         for (u64 step = 1; step <= endedSteps; ++step) {
             result->tutorial_list.push_back(decltype(result->tutorial_list)::value_type::Make());
-            result->tutorial_list.back()->tutorial_id = step;
+            result->tutorial_list.back()->tutorial_id = 100 + step;
         }
         server.Answer("/account/user_info", answer);
     }

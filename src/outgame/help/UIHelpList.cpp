@@ -9,7 +9,7 @@ namespace {
 
 // The tabs, in their order.
 constexpr HelpBigCategory s_BigCategroyList[] = {
-    HelpBigCategory::BasicRule, HelpBigCategory::Character, HelpBigCategory::Market, HelpBigCategory::Labo,  HelpBigCategory::Battle,
+    HelpBigCategory::BasicRule, HelpBigCategory::Character, HelpBigCategory::Market,  HelpBigCategory::Labo,  HelpBigCategory::Battle,
     HelpBigCategory::Quest,     HelpBigCategory::Arena,     HelpBigCategory::Diorama, HelpBigCategory::Tower, HelpBigCategory::Other};
 
 }  // namespace
@@ -76,7 +76,8 @@ void UIHelpListCell::SetUpCell(const Shared<HelpCellData>& data) {
 void UIHelpListCell::Update_Disp() {
     if (!m_CellData) return;
     if (m_CellData->DispUpdate()) {
-        if (auto button = GetObjectComprnent<UICommon::UIOutGameBtnBase>(GetBtnObj(Idx(CELL_BTN_KIND::SELECT)))) button->SetText(m_CellData->m_Title);
+        if (auto button = GetObjectComprnent<UICommon::UIOutGameBtnBase>(GetBtnObj(Idx(CELL_BTN_KIND::SELECT))))
+            button->SetText(m_CellData->m_Title);
         m_CellData->DispUpdate(false);
     }
     if (m_CellData->StencilIndex() >= 0) ChangeStencil(m_CellData->StencilIndex());

@@ -69,7 +69,8 @@ void UIHelpWidnow::ShowText(const engine::Ref<engine::SceneObject>& object, cons
     label->Text.clear();
     for (auto& piece : pieces) {
         parts.push_back(GetExtractionString(piece));
-        label->Text += parts.back().m_Text;
+        bool isLink = !parts.back().m_Url.empty() && !parts.back().m_Key.empty();
+        label->Text += isLink ? "<color=#00ffff>" + parts.back().m_Text + "</color>" : parts.back().m_Text;
     }
     for (auto& part : parts)
         if (!part.m_Url.empty()) links->AddLink(part.m_Key, [url = part.m_Url] { OpenURL(url); });
@@ -83,7 +84,8 @@ UIHelpWidnow::LinkPart UIHelpWidnow::GetExtractionString(const std::string& in_t
     if (open == std::string::npos) return part;
     size_t close = in_text.find(s_LinkTextUrlCode, open + 1);
     part.m_Url = in_text.substr(open + 1, close == std::string::npos ? close : close - open - 1);
-    if (part.m_Url.find("http:") == std::string::npos && part.m_Url.find("https:") == std::string::npos) part.m_Url = Global::InformationPath() + part.m_Url;
+    if (part.m_Url.find("http:") == std::string::npos && part.m_Url.find("https:") == std::string::npos)
+        part.m_Url = Global::InformationPath() + part.m_Url;
     size_t equals = in_text.find('=');
     if (equals != std::string::npos) part.m_Text = part.m_Key = in_text.substr(0, equals);
     return part;

@@ -18,7 +18,7 @@ class UIHelpWidnow : public UICommon::UIWindowBase {
     static void OpenURL(const std::string& url);
 
     struct LinkPart {
-        std::string m_Text;       // as it shows
+        std::string m_Text;        // as it shows
         std::string m_Key, m_Url;  // a link's label and its address; empty: none
     };
     static LinkPart GetExtractionString(const std::string& in_text);

@@ -27,7 +27,8 @@ DESCRIBE(UIMenuHome) { FIELD(ref_BtnList).Entries<UIMenuHome::BTN_KIND>(); }
 
 OutGameDef::SCREEN_KIND UIMenuHome::GetNextScreen() {
     using enum OutGameDef::SCREEN_KIND;
-    static constexpr OutGameDef::SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {  // by BTN_KIND
+    static constexpr OutGameDef::SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {
+        // by BTN_KIND
         MENU__LOGIN_BONUS, ITEM_LIST, FRIEND, MENU__OPTION, MENU__USER_DATA, MENU__HELP, MENU__OTHERS, TO_TITLE, NONE};
     auto button = GetClickBtn();
     return button == BTN_KIND::NONE ? NONE : OUTGAME_SCREEN_KIND_ARY[Idx(button)];
@@ -87,7 +88,8 @@ void MenuHomeMain::UpdateBadge() {
     auto preset = module ? module->prop_BadgePreset() : engine::Ref<UICommon::UIBadgePreset>();
     u32 count = User::UserParam::I()->HomeBadgeMenuCount;
     engine::Ref<engine::SceneObject> badge;
-    if (preset && count != 0) badge = preset->MakeSetup(OutGameDef::BADGE_TYPE::COUNT, {}, LowInt(count), OutGameDef::BADGE_NUMBER_FRIEND_MAX, 0);
+    if (preset && count != 0)
+        badge = preset->MakeSetup(OutGameDef::BADGE_TYPE::COUNT, {}, LowInt(count), OutGameDef::BADGE_NUMBER_FRIEND_MAX, 0);
     if (m_UIMain->Ctrl()) m_UIMain->Ctrl()->SetBadge(UIMenuHome::BTN_KIND::FRIEND, badge);
 }
 

@@ -176,8 +176,8 @@ void MenuItemListMain::State_Main() {
         return ReturnByHeader();
     }
     if (m_UIMain->Ctrl()->IsTabUpdate()) return ShowTab();
-    UICommon::UIScrollListViewBase* list = m_Tab == TAB_KIND::DNA ? static_cast<UICommon::UIScrollListViewBase*>(m_UIScroll_Dna->Ctrl().Get())
-                                                                  : m_UIScroll_Item->Ctrl().Get();
+    UICommon::UIScrollListViewBase* list =
+        m_Tab == TAB_KIND::DNA ? static_cast<UICommon::UIScrollListViewBase*>(m_UIScroll_Dna->Ctrl().Get()) : m_UIScroll_Item->Ctrl().Get();
     if (!list->IsSelectedItem()) return;
     m_DetailIndex = list->GetSelectItemIndex();
     m_State.Set(SCREEN_STATE::ITEM_DETAIL, 0, true);

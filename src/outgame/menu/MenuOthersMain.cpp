@@ -14,7 +14,8 @@ using engine::Routine;
 namespace OutGame {
 namespace {
 
-constexpr const char* m_UIWindowPathAry[] = {  // by UI_WINDOW_KIND
+constexpr const char* m_UIWindowPathAry[] = {
+    // by UI_WINDOW_KIND
     "",
     "UI/Menu/Window/pfb_ui_Menu_Window_Copyright",
     "UI/Menu/Window/pfb_ui_Menu_Window_SettlementLaw",

@@ -33,7 +33,8 @@ private:
     SCREEN_STATE m_ReturnState = SCREEN_STATE::NONE;  // after a caution
     Holder<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
     Holder<UIUserData> m_UIMain = SimpleComponent<UIUserData>::Make();
-    InputWindow m_NameWindow = SimpleComponent<UICommon::UIInputDialog>::Make(), m_MessageWindow = SimpleComponent<UICommon::UIInputDialog>::Make();
+    InputWindow m_NameWindow = SimpleComponent<UICommon::UIInputDialog>::Make(),
+                m_MessageWindow = SimpleComponent<UICommon::UIInputDialog>::Make();
     Holder<UICommon::UISimpleDialog> m_CautionWindow = SimpleComponent<UICommon::UISimpleDialog>::Make();
     UIUserData::DispData m_DispData;
 };

@@ -86,7 +86,8 @@ void UISwitchSprButtonCtrl::LocalUpdate() {
 }
 void UISwitchSprButtonCtrl::UpdateButtonState(int crnt_index) {
     for (size_t i = 0; i < m_ref_SwitchBtnList.size(); ++i)
-        m_ref_SwitchBtnList[i]->SetButtonState(static_cast<int>(i) == crnt_index ? UISwitchButtonBase::STATE::ON : UISwitchButtonBase::STATE::OFF);
+        m_ref_SwitchBtnList[i]->SetButtonState(static_cast<int>(i) == crnt_index ? UISwitchButtonBase::STATE::ON
+                                                                                 : UISwitchButtonBase::STATE::OFF);
 }
 void UISwitchSprButtonCtrl::OnLateFrame() {
     Base::OnLateFrame();

@@ -57,8 +57,8 @@ private:
 // A row of sprite buttons that keeps one of them on.
 class UISwitchSprButtonCtrl : public UICommon::UIOutGameBase {
     COMPONENT(UISwitchSprButtonCtrl, UICommon::UIOutGameBase)
-    void Init(const List<std::string>& names);  // hides the buttons beyond them; none: keeps the labels
-    void LocalUpdate();                         // by the owner, once a frame
+    void Init(const List<std::string>& names);                // hides the buttons beyond them; none: keeps the labels
+    void LocalUpdate();                                       // by the owner, once a frame
     int GetCrntSelectedIndex() const { return m_CrntIndex; }  // tapped in this frame, or -1
     void UpdateButtonState(int crnt_index);
     void OnLateFrame() override;

@@ -92,7 +92,8 @@ void UIUserData::ShowRank(const User::UserData& user) {
     auto rank = static_cast<u32>(std::max(user.m_UserRank, 0));
     u64 next = isMax ? 0 : db->GetDBUserRankNextExp(rank), base = isMax ? 0 : db->GetDBUserRankTotalExp(rank);
     ref_NextExp->Text = std::to_string(Global::GetDispNextExpMaxIfExceed(next > user.m_UserExp ? next - user.m_UserExp : 0));
-    if (next > base) ref_ExpGauge->Init(static_cast<float>(user.m_UserExp > base ? user.m_UserExp - base : 0), static_cast<float>(next - base), 0);
+    if (next > base)
+        ref_ExpGauge->Init(static_cast<float>(user.m_UserExp > base ? user.m_UserExp - base : 0), static_cast<float>(next - base), 0);
     else ref_ExpGauge->Init(0, 1, 0);
 }
 
@@ -108,14 +109,21 @@ void UIUserData::SetupReplaceInfo(TEXT_KIND kind, const User::UserData& user) {
     switch (kind) {
         case TEXT_KIND::GELDNIUM:
             return show("ゲルダストーン：" + std::to_string(Global::GetDispCurrencyMaxIfExceed(user.TotalCurrency())) + "\t", ICON::TOLL);
-        case TEXT_KIND::GOLD: return show("ゴールド：" + std::to_string(Global::GetDispGoldMaxIfExceed(user.m_Gold)), ICON::GOLD);
+        case TEXT_KIND::GOLD:
+            return show("ゴールド：" + std::to_string(Global::GetDispGoldMaxIfExceed(user.m_Gold)), ICON::GOLD);
         case TEXT_KIND::CHARACTOR:
-            return show("怪獣：" + ofMax(Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaNum), Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaStorageMax)));
-        case TEXT_KIND::FRIEND: return show("フレンド：" + ofMax(user.m_FriendNum, user.m_FriendStorageMax));
-        case TEXT_KIND::START_DATE: return show("ゲーム開始日：" + user.m_GameStartDate.Format("yyyy/MM/dd"));
-        case TEXT_KIND::TOTAL_DATE: return show("累計ログイン日数：" + std::to_string(user.m_TotalLoginNum) + "日");
-        case TEXT_KIND::CONTINUITY_DATE: return show("連続ログイン日数：" + std::to_string(user.m_ContinuousLoginNum) + "日");
-        default: return;
+            return show("怪獣：" + ofMax(Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaNum),
+                                         Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaStorageMax)));
+        case TEXT_KIND::FRIEND:
+            return show("フレンド：" + ofMax(user.m_FriendNum, user.m_FriendStorageMax));
+        case TEXT_KIND::START_DATE:
+            return show("ゲーム開始日：" + user.m_GameStartDate.Format("yyyy/MM/dd"));
+        case TEXT_KIND::TOTAL_DATE:
+            return show("累計ログイン日数：" + std::to_string(user.m_TotalLoginNum) + "日");
+        case TEXT_KIND::CONTINUITY_DATE:
+            return show("連続ログイン日数：" + std::to_string(user.m_ContinuousLoginNum) + "日");
+        default:
+            return;
     }
 }
 

@@ -65,6 +65,7 @@ Routine UIIconBase::IconLoad(std::shared_ptr<IconLoaderBase> loader, Routine loa
 
 void UIIconBase::Show(const SpriteRef& sprite) {
     CancelLoad();
+    engine::AltText::Set(Owner(), "");
     if (HasImage()) m_Icon->Sprite = sprite;
     m_Loader = nullptr;
 }

@@ -67,8 +67,8 @@ DESCRIBE(UIOptionWindow) {
 
 bool UIOptionWindow::IsNetworkActive() { return !ServiceEndStatus::IsServiceEnded() && !ServiceEndStatus::IsRefundEnded(); }
 std::array<Ref<Toggle>, 6> UIOptionWindow::ServerToggles() const {
-    return {m_Toggle_Push_Reserve, m_Toggle_Push_WatchEnd, m_Toggle_Push_BidOutside, m_Toggle_Push_BidWin, m_Toggle_Push_BidAdvance,
-            m_Toggle_Push_DueDate};
+    return {m_Toggle_Push_Reserve, m_Toggle_Push_WatchEnd,   m_Toggle_Push_BidOutside,
+            m_Toggle_Push_BidWin,  m_Toggle_Push_BidAdvance, m_Toggle_Push_DueDate};
 }
 
 bool UIOptionWindow::Init() {
@@ -112,7 +112,8 @@ void UIOptionWindow::OnFrame() {
         SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
         SoundMgr::I()->PlayVoice("sv_Navi_OptionQualityChange");
         int index = m_Radio_Quality->GetCurrentIndex();
-        if (index >= 0 && index < Idx(SystemSetting::Quality::Num)) SystemSetting::GraphicQuality = static_cast<SystemSetting::Quality>(index);
+        if (index >= 0 && index < Idx(SystemSetting::Quality::Num))
+            SystemSetting::GraphicQuality = static_cast<SystemSetting::Quality>(index);
         else Log::Error("Invalid quality setting :", index);
     }
     m_State.Update(engine::Time::DeltaTime());

@@ -24,7 +24,8 @@ struct MenuTest : ClientTest {
     void SetUp() override {
         namespace fs = std::filesystem;
         // What is downloaded lies beside what ships.
-        fs::path project = fs::path(__FILE__).parent_path() / "../../..", folder = testing::TempDir() + "menu_content";
+        fs::path project = fs::path(__FILE__).parent_path() / "../../..", folder = Device::DataFolder() + "/menu_content";
+        fs::create_directories(folder);
         fs::copy(project / "content", folder, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
         fs::copy(project / "archives", folder, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
         engine::Resources::Open(folder.string());

@@ -4,6 +4,7 @@
 #include "TestWorld.h"
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
+#include "engine/Device.h"
 #include "engine/Driver.h"
 #include "engine/File.h"
 #include "engine/Resources.h"
@@ -28,7 +29,7 @@ DESCRIBE(RowOwner) {}
 
 struct SwitchRowTest : testing::Test {
     void SetUp() override {
-        std::string folder = testing::TempDir() + "switch_row", buttons;
+        std::string folder = engine::Device::DataFolder() + "/switch_row", buttons;
         for (char c : {'A', 'B', 'C', 'D'})
             buttons +=
                 Str("    ", c, ": OutGame::UISwitchSprButton\n    ", c, ".m_TexturePath = UI/tabs\n    ", c, ".m_SpriteKeyNames = tab\n");

@@ -20,6 +20,12 @@ std::string PrefabLoaderCore::ConvURL(std::string_view url) {
         if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
     return path;
 }
+bool PrefabLoader::Exists(const std::string& resourcePath) {
+    if (engine::Resources::All().Has(resourcePath)) return true;
+    auto& manifest = AssetBundleManager::AssetBundleManifestObject();
+    return manifest && !manifest->GetAssetBundleHash(AssetBundleManager::GetHashName(resourcePath)).empty();
+}
+
 std::string PrefabLoaderCore::GetAssetName(std::string_view url) { return std::string(url.substr(url.rfind('/') + 1)); }
 
 void PrefabLoaderCore::LoadStart(const std::string& url) {

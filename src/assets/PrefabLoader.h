@@ -53,6 +53,7 @@ public:
     static inline bool s_AssetBundleUnload = true;
 
     ~PrefabLoader() override { Delete(); }
+    static bool Exists(const std::string& resourcePath);  // built in, or on the asset server
     void LoadAsync(std::string_view resourcePath, engine::Ref<engine::SceneObject> parent = {}) override;
     engine::Routine WaitAsync() override;
     bool IsDone() override { return m_Loader && m_Loader->IsDone(); }

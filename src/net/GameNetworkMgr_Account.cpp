@@ -111,6 +111,10 @@ void GameNetworkMgr::RequestUserInfo() {
     NewRecord(info.user);
     info.user->user_rank = Rank;
     info.user->exp = rank ? rank->m_TotalExp : 0;
+    info.user->user_name = User::UserParam::I()->UserName();  // those of a new player
+    info.user->user_profile = User::UserParam::I()->UserProfile();
+    info.user->game_start_date = info.user->last_login_date = now.ToNumber();
+    info.user->total_login_count = info.user->continuous_login_count = 1;
     NewRecord(info.vitality);
     info.vitality->max_stamina = rank ? rank->m_MaxAP : 0;
     info.vitality->stamina = info.vitality->max_stamina - std::min<u64>(2, info.vitality->max_stamina);

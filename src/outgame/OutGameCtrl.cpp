@@ -195,9 +195,8 @@ Routine OutGameCtrl::ObjectLoad() {
         if (auto header = m_ref_MainUnitCtrl->prop_MainUI()) header->DispParamUpdate(true);
 
     auto holder = SimpleComponent<OutGameBase>::Make();
-    holder->LoadAsync(path);
     progress.SetProgress(steps[1], 0.9f);
-    while (!holder->IsDone()) co_await NextFrame();
+    if (PrefabLoader::Exists(path)) co_await holder->LoadAsyncWait(path);
     progress.SetProgress(steps[1], 1);
     bool isPushed = false;
     if (auto screen = holder->Ctrl()) {
@@ -208,7 +207,7 @@ Routine OutGameCtrl::ObjectLoad() {
         Push(holder);
         isPushed = true;
     } else {
-        Log::Error("no screen can be made of ", path);
+        Log::Error("there is no screen ", m_NextKind, " yet");
         holder->Dispose();
     }
     progress.SetProgress(steps[2], 1);

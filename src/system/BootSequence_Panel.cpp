@@ -16,7 +16,8 @@ using engine::Routine;
 
 namespace {
 
-template <class T> void Hide(const Ref<T>& widget) {
+template <class T>
+void Hide(const Ref<T>& widget) {
     if (widget) widget->Owner().SetActive(false);
 }
 
@@ -52,12 +53,25 @@ void BootSequence::OnClickDelete() {
     LocalSave::I()->DeleteBadgeAll();
     LocalSave::I()->BattleRestoreDelete();
 }
-void BootSequence::OnServiceStatusDropdownChange(int value) { ServiceEndStatus::SetStatus(static_cast<ServiceEndStatus::StausIndex>(value)); }
+void BootSequence::OnServiceStatusDropdownChange(int value) {
+    ServiceEndStatus::SetStatus(static_cast<ServiceEndStatus::StausIndex>(value));
+}
 
 void BootSequence::OnClickOpenSetting() {
     if (!m_TutorialSettigDropdown) return;
-    m_TutorialSettigDropdown->Options = {"無し", "名前入力", "初回バトル", "設定不可(マーケット落札キャラ)", "マーケット", "チーム編成", "クエストボタン説明",
-                                         "バトル2回目", "ラボ", "初心者ミッション", "アリーナ開放", "ジオラマ", "スキルエッグジェネレーター"};
+    m_TutorialSettigDropdown->Options = {"無し",
+                                         "名前入力",
+                                         "初回バトル",
+                                         "設定不可(マーケット落札キャラ)",
+                                         "マーケット",
+                                         "チーム編成",
+                                         "クエストボタン説明",
+                                         "バトル2回目",
+                                         "ラボ",
+                                         "初心者ミッション",
+                                         "アリーナ開放",
+                                         "ジオラマ",
+                                         "スキルエッグジェネレーター"};
     m_TutorialSettigDropdown->Value(1);
     CommonUtil::SetVisible(m_OtherSettingObj, true);
 }

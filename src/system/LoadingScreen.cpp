@@ -89,7 +89,8 @@ private:
         if (m_IsArena) {
             std::string turns = std::to_string(GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ArenaBattleTurnMax));
             auto text = [&](const char* pattern) { return engine::ReplaceAll(pattern, "{0}", turns); };
-            Ui()->InScreen({"", "バトルアリーナ", text("相手チームの全滅（{0}ターン以内）"), text("・味方チームの全滅\n・{0}ターン経過"), "相手チーム", enemies});
+            Ui()->InScreen({"", "バトルアリーナ", text("相手チームの全滅（{0}ターン以内）"), text("・味方チームの全滅\n・{0}ターン経過"),
+                            "相手チーム", enemies});
         } else {
             Ui()->InScreen(UIBattle::VsScreenTexts::OfQuest(enemies));
         }

@@ -9,7 +9,9 @@ public:
     static void ConfigSetNotification(int kindNum, bool enable) {
         engine::Native::Call("ZelkUserConfig", "setConfigNotification", s64(kindNum), enable);
     }
-    static bool ConfigGetNotification(int kindNum) { return engine::Native::Call<bool>("ZelkUserConfig", "getConfigNotification", s64(kindNum)); }
+    static bool ConfigGetNotification(int kindNum) {
+        return engine::Native::Call<bool>("ZelkUserConfig", "getConfigNotification", s64(kindNum));
+    }
     static int ConfigSave() { return engine::Native::Call<int>("ZelkUserConfig", "save"); }
 };
 

@@ -44,8 +44,8 @@ bool MoveAccountUnit::CheckPass(const std::string& pass) {
     auto isLetter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
     auto isAllowed = [&](char c) { return isDigit(c) || isLetter(c) || c == '-' || c == '_'; };
     if (pass.size() < 7 || pass.size() > 16) return false;
-    const char* fault = std::none_of(pass.begin(), pass.end(), isLetter)  ? "[a-zA-Z]が含まれていない"
-                        : std::none_of(pass.begin(), pass.end(), isDigit) ? "[0-9]が含まれていない"
+    const char* fault = std::none_of(pass.begin(), pass.end(), isLetter)    ? "[a-zA-Z]が含まれていない"
+                        : std::none_of(pass.begin(), pass.end(), isDigit)   ? "[0-9]が含まれていない"
                         : !std::all_of(pass.begin(), pass.end(), isAllowed) ? "[a-zA-Z0-9-_]が以外の文字が含まれている"
                                                                             : nullptr;
     if (fault) Log::Info(fault);

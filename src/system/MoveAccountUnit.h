@@ -27,14 +27,17 @@ public:
 
 protected:
     using SE = Sound::SoundMgr::SYSTEM_SE;
-    template <class T> using Window = std::shared_ptr<SimpleComponent<T>>;
-    template <class T> Window<T> Add(const char* path) {
+    template <class T>
+    using Window = std::shared_ptr<SimpleComponent<T>>;
+    template <class T>
+    Window<T> Add(const char* path) {
         auto window = SimpleComponent<T>::Make();
         m_Windows.push_back({window, path});
         return window;
     }
     void Begin();
-    template <class T> void Open(const Window<T>& window) {
+    template <class T>
+    void Open(const Window<T>& window) {
         CloseWindow();
         window->SetActive(true);
         if (window->Ctrl()) window->Ctrl()->InWindow();

@@ -33,7 +33,19 @@ class SoundMgr : public SingletonMonoBehaviour<SoundMgr> {
     COMPONENT(SoundMgr, engine::Component)
 
     // Numbers above the named ones are given to sounds that have no slot of their own.
-    enum SLOT { NONE = -1, BGM = 0, JINGLE = 1, SYSTEM = 2, VOICE_DEFAULT = 10, VOICE_CHR_01, VOICE_CHR_02, VOICE_CHR_03, VOICE_CHR_04, VOICE_CHR_05, RESERVED_NUM = 100 };
+    enum SLOT {
+        NONE = -1,
+        BGM = 0,
+        JINGLE = 1,
+        SYSTEM = 2,
+        VOICE_DEFAULT = 10,
+        VOICE_CHR_01,
+        VOICE_CHR_02,
+        VOICE_CHR_03,
+        VOICE_CHR_04,
+        VOICE_CHR_05,
+        RESERVED_NUM = 100
+    };
     MEMBER_ENUM(SYSTEM_SE, DECIDE = 0, CANCEL, SELECT, NUM)
     MEMBER_ENUM(SettingType, MASTER = 0, BGM, SE, VOICE, NUM)
 

@@ -106,7 +106,8 @@ void SystemScreen::StatePopupEnd() {
 }
 
 bool SystemScreen::PopupNetworkCommonError(const std::string& errorCode) {
-    return StartPopupOne("システムエラー", "システムエラーが発生しました。\nタイトルへ戻ります。\nコード:" + errorCode, "タイトルへ", DebugText);
+    return StartPopupOne("システムエラー", "システムエラーが発生しました。\nタイトルへ戻ります。\nコード:" + errorCode, "タイトルへ",
+                         DebugText);
 }
 bool SystemScreen::PopupNetworkBadSignal() {
     return StartPopupTwo("ネットワーク接続エラー", "通信環境を確認してください。", "タイトルへ", "リトライ", DebugText);
@@ -119,8 +120,11 @@ bool SystemScreen::PopupNetworkLoginError() {
 }
 bool SystemScreen::PopupNetworkMaintenance() {
     return StartPopupTwo("メンテナンス",
-                         "ただいまメンテナンスを実施しております。\nご迷惑をおかけしますが終了までしばらくお待ちください。\n\n※詳細は「おしらせ」をご参照ください。"
-                         "\n※メンテナンス中に支払期限が過ぎた場合でも\n補填は行えませんのでご注意ください。",
+                         "ただいまメンテナンスを実施しております。\n"
+                         "ご迷惑をおかけしますが終了までしばらくお待ちください。\n\n"
+                         "※詳細は「おしらせ」をご参照ください。\n"
+                         "※メンテナンス中に支払期限が過ぎた場合でも\n"
+                         "補填は行えませんのでご注意ください。",
                          "タイトルへ", "おしらせ", DebugText);
 }
 bool SystemScreen::PopupVersionError() {
@@ -129,9 +133,13 @@ bool SystemScreen::PopupVersionError() {
 bool SystemScreen::PopupServiceEnd() {
     std::string title = Settings::Get("game_title", "怪獣グリッド");
     std::string date = Settings::Get("service_end_text", "2021年5月26日");
-    return StartPopupOne("", "「" + title + "」は、\n" + date + "をもちましてサービスを終了いたしました。\n長らくのご愛顧、ありがとうございました。", "OK", DebugText);
+    return StartPopupOne(
+        "", "「" + title + "」は、\n" + date + "をもちましてサービスを終了いたしました。\n長らくのご愛顧、ありがとうございました。", "OK",
+        DebugText);
 }
-bool SystemScreen::PopupNetworkRelogin() { return StartPopupOne("システムエラー", "日付が変わりました。再ログインします。", "OK", DebugText); }
+bool SystemScreen::PopupNetworkRelogin() {
+    return StartPopupOne("システムエラー", "日付が変わりました。再ログインします。", "OK", DebugText);
+}
 bool SystemScreen::PopupResourceUpdate() {
     return StartPopupOne("データ更新チェック", "データの更新が必要なため、\nアプリを再起動します。", "OK", DebugText);
 }
@@ -139,8 +147,10 @@ bool SystemScreen::PopupDownloadError(const std::string& msg) {
     if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded())
         return StartPopupOne("キャッシュ読み込みエラー", "キャッシュからのデータ読み込みに失敗しました。", "OK", msg);
     return StartPopupOne("ダウンロードエラー",
-                         "正常にダウンロードが終了しませんでした。\nデータ破損の恐れがあるのでアプリを再起動してください。\n\n<color=red>"
-                         "※再起動しても改善されない場合は、\nタイトル画面より「キャッシュクリア」をおためしください。</color>",
+                         "正常にダウンロードが終了しませんでした。\n"
+                         "データ破損の恐れがあるのでアプリを再起動してください。\n\n"
+                         "<color=red>※再起動しても改善されない場合は、\n"
+                         "タイトル画面より「キャッシュクリア」をおためしください。</color>",
                          "終了", msg);
 }
 
@@ -176,7 +186,7 @@ void SystemScreen::UpdateConnecting() {
     if (!m_Canvas) return;
     bool isConnecting = (GameNetworkMgr::Exists() && GameNetworkMgr::I()->IsDispConnecting()) || BootSequence::IsConnenting;
     m_Canvas->SetActive(isConnecting || m_CurWindow || IsInputBlockerActive());
-    if (m_ConnectingObj && m_ConnectingObj->ActiveSelf() != isConnecting) m_ConnectingObj->SetActive(isConnecting);
+    if (m_ConnectingObj) m_ConnectingObj->SetActive(isConnecting && !m_CurWindow);
 }
 
 bool SystemScreen::IsBackKeyWithoutTutorial() const { return IsBackKey() && !TutorialMgr::I()->IsPlaying(); }

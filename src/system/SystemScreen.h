@@ -32,7 +32,8 @@ class SystemScreen : public SingletonMonoBehaviour<SystemScreen> {
     bool PopupResourceUpdate();
     bool PopupDownloadError(const std::string& msg);
     bool StartPopupOne(const std::string& title, const std::string& msg, const std::string& button, const std::string& dbgText);
-    bool StartPopupTwo(const std::string& title, const std::string& msg, const std::string& left, const std::string& right, const std::string& dbgText);
+    bool StartPopupTwo(const std::string& title, const std::string& msg, const std::string& left, const std::string& right,
+                       const std::string& dbgText);
     // The answer of the last popup, once it has closed, until the next one opens.
     bool IsEndPopup() const { return m_ResultFixed >= 0; }
     bool IsEndPopupLeft() const { return m_ResultFixed == 0; }  // or the only button, or the back key

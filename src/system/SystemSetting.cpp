@@ -9,14 +9,23 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "units/CharaData.h"
+#include "units/QuestChara.h"
 
 using engine::Ref;
 using engine::SceneObject;
 
 namespace {
-const std::array<std::string, SystemSetting::RosterSize> s_TestKaiju = {
-    "KAIJ_AA_00_AA_000001", "KAIJ_AA_00_AA_000002", "KAIJ_AA_00_AA_000003", "KAIJ_AA_00_AA_000004", "KAIJ_AA_00_AA_000005", "KAIJ_AA_00_AA_000006",
-    "KAIJ_AA_00_AA_000007", "KAIJ_AA_00_AA_000008", "KAIJ_AA_00_AA_000009", "KAIJ_AA_00_AA_000010", "NONE"};
+const std::array<std::string, SystemSetting::RosterSize> s_TestKaiju = {"KAIJ_AA_00_AA_000001",
+                                                                        "KAIJ_AA_00_AA_000002",
+                                                                        "KAIJ_AA_00_AA_000003",
+                                                                        "KAIJ_AA_00_AA_000004",
+                                                                        "KAIJ_AA_00_AA_000005",
+                                                                        "KAIJ_AA_00_AA_000006",
+                                                                        "KAIJ_AA_00_AA_000007",
+                                                                        "KAIJ_AA_00_AA_000008",
+                                                                        "KAIJ_AA_00_AA_000009",
+                                                                        "KAIJ_AA_00_AA_000010",
+                                                                        "NONE"};
 }
 std::array<std::string, SystemSetting::RosterSize> SystemSetting::SelectedKaiju = s_TestKaiju;
 std::array<Shared<CharaData>, SystemSetting::RosterSize> SystemSetting::s_CharaData;
@@ -45,13 +54,17 @@ Shared<CharaData> SystemSetting::GetCharaData(int idx) {
     auto i = static_cast<size_t>(idx);
     if (SelectedKaiju.at(i) == "NONE") return {};
     if (!s_CharaData[i])
-        if (auto param = GameDataMgr::I()->GetDBCharaParam(SelectedKaiju[i])) s_CharaData[i] = Shared<CharaData>::Make(param->m_Id, Rarity::Star_6, 1, 1, 1);
+        if (auto param = GameDataMgr::I()->GetDBCharaParam(SelectedKaiju[i]))
+            s_CharaData[i] = Shared<CharaData>::Make(param->m_Id, Rarity::Star_6, 1, 1, 1);
     return s_CharaData[i];
 }
 void SystemSetting::SetCharaData(int idx, const Shared<CharaData>& unit) {
     auto i = static_cast<size_t>(idx);
     SelectedKaiju.at(i) = unit && unit->CurrentParam() ? unit->CurrentParam()->m_Code : "NONE";
     if (unit) s_CharaData[i] = unit;
+}
+void SystemSetting::SetQuestCharaData(int idx, const Shared<QuestChara>& questChara, u64 popId) {
+    SetCharaData(idx, questChara ? Shared<CharaData>::Make(*questChara, popId) : Shared<CharaData>());
 }
 
 // ---- The panel -------------------------------------------------------------------------------
@@ -94,7 +107,8 @@ void SystemSetting::Init() {
     if (!list) return;
     list->Options.clear();
     for (auto& scene : engine::Resources::All().Scenes())
-        if (auto at = scene.find(StageDataDir); at != scene.npos) list->Options.push_back(scene.substr(at + std::string_view(StageDataDir).size()));
+        if (auto at = scene.find(StageDataDir); at != scene.npos)
+            list->Options.push_back(scene.substr(at + std::string_view(StageDataDir).size()));
 }
 
 void SystemSetting::SetupCharacterDropDown(const std::string& tag, int idx) {

@@ -6,7 +6,8 @@
 #include "core/TState.h"
 #include "engine/Describe.h"
 
-template <class T> class SimpleComponent;
+template <class T>
+class SimpleComponent;
 namespace UICommon {
 class CanvasCtrl;
 class UIPreparedAnim;
@@ -36,7 +37,8 @@ class TitleMain : public engine::Component {
     float m_CautionTime = 3;
 
 private:
-    template <class T> using Holder = std::shared_ptr<SimpleComponent<T>>;
+    template <class T>
+    using Holder = std::shared_ptr<SimpleComponent<T>>;
 
     engine::Routine ObjectLoad();
     void PartsDestroy();
@@ -55,8 +57,8 @@ private:
     engine::Routine MoveAccount();
     // ---- TitleMain_Login.cpp
     engine::Routine RequestLogin();
-    engine::Routine CheckTerms();       // m_IsAgreed
-    engine::Routine RestoreBattle();    // or give it up
+    engine::Routine CheckTerms();     // m_IsAgreed
+    engine::Routine RestoreBattle();  // or give it up
     engine::Routine GiveUpArenaBattle();
     engine::Routine PlayStartTutorial();
     void StartQuest(u64 questId);

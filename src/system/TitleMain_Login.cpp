@@ -47,7 +47,10 @@ Routine TitleMain::RequestLogin() {
     if (net->IsApiError()) {
         net->ApiErrorProcessed(true);
         co_await GameUtil::I()->CommonOKWindow(
-            "このアカウントは既に引き継がれている等の理由で\nアクセスできません。\n新たなアカウントでゲームを始めたい場合は\nアプリを再インストールしてください。",
+            "このアカウントは既に引き継がれている等の理由で\n"
+            "アクセスできません。\n"
+            "新たなアカウントでゲームを始めたい場合は\n"
+            "アプリを再インストールしてください。",
             ref_CanvasCtrl, {});
         m_State.Set(SCREEN_STATE::MAIN__UPDATE);
         co_return;
@@ -82,7 +85,8 @@ Routine TitleMain::RequestLogin() {
 
     if (TutorialMgr::I()->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::Start)) co_await PlayStartTutorial();
     else if (!net->IsOfflineMode() && !player->IsEndTutorial(TutorialStep::FirstBattle)) StartQuest(Global::TutorialQuestID_1st);
-    else if (!net->IsOfflineMode() && player->IsEndTutorial(TutorialStep::QuestButton) && !player->IsEndTutorial(TutorialStep::SecondBattle)) {
+    else if (!net->IsOfflineMode() && player->IsEndTutorial(TutorialStep::QuestButton) &&
+             !player->IsEndTutorial(TutorialStep::SecondBattle)) {
         if (LocalSave::I()->BattleRestoreExists()) ResumeBattle();
         else StartQuest(Global::TutorialQuestID_2nd);
     } else if (net->IsOfflineMode() || !LocalSave::I()->BattleRestoreExists()) GoHome();
@@ -156,10 +160,11 @@ Routine TitleMain::RestoreBattle() {
         co_await GiveUpArenaBattle();
         co_return;
     }
-    const char* question = save->BattleRestoreIsQuest()
-                               ? "中断したクエストがあります。\n\n<color=red>※再開しない場合、消費したスタミナは失われます。</color>"
-                               : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
-                                 "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
+    const char* question =
+        save->BattleRestoreIsQuest()
+            ? "中断したクエストがあります。\n\n<color=red>※再開しない場合、消費したスタミナは失われます。</color>"
+            : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
+              "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
     co_await GameUtil::I()->CommonYesNoWindow(question, "再開", "破棄", ref_CanvasCtrl, {});
     if (GameUtil::I()->CommonYesNoWindowResult()) ResumeBattle();
     else if (!save->BattleRestoreIsQuest()) co_await GiveUpArenaBattle();

@@ -3,6 +3,7 @@
 #include "system/Movie.h"
 #include "system/SoundMgr.h"
 #include "system/TitleMain.h"
+#include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/widgets/UIPreparedAnim.h"
 
@@ -27,6 +28,7 @@ Routine TitleMain::PlayMovie(bool stayEndFadeOut) {
         ref_CanvasCtrl->MediateAttach(holder->Inst(), UICommon::CanvasCtrl::PRIORTY_GROUP::TOP);
         m_UIFade->SetAsLastSibling();
         m_UIFade->Ctrl()->OutWindow();
+        m_UIMain->SetActive(false);
         movie->Play(AssetBundles::Manager::AssetBundleManager::StreamingDomain());
         while (!movie->IsEnd()) {
             if (m_UIFade->IsActive() && m_UIFade->Ctrl()->IsEnd()) m_UIFade->SetActive(false);
@@ -34,6 +36,7 @@ Routine TitleMain::PlayMovie(bool stayEndFadeOut) {
         }
         co_await FadeWindow(true);
         holder->SetActive(false);
+        m_UIMain->SetActive(true);
     }
     holder->Dispose();
     if (!stayEndFadeOut) {

@@ -30,7 +30,8 @@ namespace OutGame {
 
 // Archives that come and go with events, or are loaded when they are heard.
 bool TitleMain::IsFullDownloadTarget(const std::string& path) {
-    for (const char* part : {"scene/", "pfb_eve_", "pfb_qst_", "_stageparam_", "_banner_", "kaijumarket_news", "bgm", "vc_pnavi_", "pfb_snd_CutScene_"})
+    for (const char* part :
+         {"scene/", "pfb_eve_", "pfb_qst_", "_stageparam_", "_banner_", "kaijumarket_news", "bgm", "vc_pnavi_", "pfb_snd_CutScene_"})
         if (engine::Contains(path, part)) return false;
     return true;
 }
@@ -38,12 +39,14 @@ bool TitleMain::IsFullDownloadTarget(const std::string& path) {
 Routine TitleMain::ClearCache() {
     auto* dialogs = GameUtil::I();
     co_await dialogs->CommonYesNoWindow("UI/Title/pfb_ui_Title_Cache_caution",
-                                        "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。", ref_CanvasCtrl, {});
+                                        "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。",
+                                        ref_CanvasCtrl, {});
     if (dialogs->CommonYesNoWindowResult()) {
         LocalSave::I()->DownloadedCRC_DeleteAll();
         bool isCleared = DownloadCache::Clear();
         co_await dialogs->CommonOKWindow("UI/Title/pfb_ui_Title_Cache_result",
-                                         isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。", ref_CanvasCtrl, {});
+                                         isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。",
+                                         ref_CanvasCtrl, {});
     }
     m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
@@ -60,7 +63,8 @@ Routine TitleMain::FullDownload() {
     if (dialogs->CommonYesNoWindowResult()) {
         u64 free = static_cast<u64>(std::max<s64>(0, ZelkDevice::I()->storageAvailableMbAssetBundle()));
         if (free < size)
-            co_await dialogs->CommonOKWindow(Str("ストレージの空き容量が足りません。\n\nデータサイズ：", size, "MB\n空き容量：", free, "MB"), ref_CanvasCtrl, {});
+            co_await dialogs->CommonOKWindow(
+                Str("ストレージの空き容量が足りません。\n\nデータサイズ：", size, "MB\n空き容量：", free, "MB"), ref_CanvasCtrl, {});
         else {
             std::vector<std::string> names;
             for (auto& name : AssetBundleManager::AllArchiveNames())

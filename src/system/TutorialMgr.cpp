@@ -266,7 +266,8 @@ Routine TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
     }
     auto* network = GameNetworkMgr::I();
     for (auto step : steps) {
-        if (step == TutorialStep::BeginnerMission) engine::Device::SetAttributionParameter("event", Settings::Get("beginner_mission_event", "beginn"));
+        if (step == TutorialStep::BeginnerMission)
+            engine::Device::SetAttributionParameter("event", Settings::Get("beginner_mission_event", "beginn"));
         if (User::UserParam::I()->IsEndTutorial(step)) {
             Log::Info("Cancel TutorialStep Save :", step);
             continue;

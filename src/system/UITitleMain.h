@@ -7,7 +7,8 @@ namespace OutGame {
 
 class UITitleMain : public UICommon::UIOutGameBase {
     COMPONENT(UITitleMain, UICommon::UIOutGameBase)
-    MEMBER_ENUM(BTN_KIND, NONE = -1, CONTACT, MODEL_CHANGE, DATA_REPAIR, DATA_DOWNLOAD, OP_MOVIE, START, TERMS_SERVICE, CACHE_EXPIRATION, NUM)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, CONTACT, MODEL_CHANGE, DATA_REPAIR, DATA_DOWNLOAD, OP_MOVIE, START, TERMS_SERVICE, CACHE_EXPIRATION,
+                NUM)
     void SetUserId(u64 id);  // 0 hides it
     void SetVersion(const std::string& text);
     void DispServiceClose(bool isClose);  // the buttons for the time after the service

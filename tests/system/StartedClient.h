@@ -2,6 +2,8 @@
 #pragma once
 #include <filesystem>
 
+#include <filesystem>
+
 #include "assets/AssetServer.h"
 #include "net/ApiServer.h"
 #include "net/api/account.h"

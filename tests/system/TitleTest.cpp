@@ -96,7 +96,7 @@ TEST_F(TitleTest, WelcomesANewPlayer) {
     EXPECT_EQ(User::UserParam::I()->UserName(), "ミナト");
     auto step = server.Last<webif::account::tutorial_step::Request>();
     ASSERT_TRUE(step);
-    EXPECT_EQ(step->tutorial_list[0]->tutorial_id, 1u);
+    EXPECT_EQ(step->tutorial_list[0]->tutorial_id, 101u);
     EXPECT_FALSE(TutorialMgr::I()->IsPlaying());
 }
 
@@ -138,7 +138,7 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
         EXPECT_EQ(LocalSave::I()->BattleRestoreExists(), c.keepsRecord);
         EXPECT_EQ(CountOf("/arena/giveup") - asked, !c.giveUp.IsNone());
         if (!c.giveUp.IsNone()) EXPECT_EQ(server.Last<webif::arena::giveup::Request>()->battle_id, 77u);
-        if (Driver::Sees("タイトルへ")) Answer("システムエラー", "タイトルへ");
+        if (Driver::Sees("システムエラー")) Answer("コード:E0101", "タイトルへ");
     }
 }
 

@@ -1,0 +1,50 @@
+// The roster of a battle, and the panel that changes the settings of battle tests.
+#include "system/SystemSetting.h"
+
+#include "engine/Widgets.h"
+#include "masterdata/DBCharaParam.h"
+#include "player/ShippedData.h"
+#include "units/CharaData.h"
+#include "units/QuestChara.h"
+
+namespace {
+
+struct SystemSettingTest : ShippedData {};
+
+TEST_F(SystemSettingTest, FillsThePlacesOfABattle) {
+    auto built = SystemSetting::GetCharaData(0);
+    ASSERT_TRUE(built);
+    EXPECT_EQ(built->Rarity(), Rarity::Star_6);
+    EXPECT_EQ(SystemSetting::GetCharaData(0), built);
+    EXPECT_FALSE(SystemSetting::GetCharaData(10));
+
+    auto enemy = Shared<QuestChara>::Make();
+    enemy->m_CharaID = 2;
+    enemy->m_Rarity = Rarity::Star_1;
+    enemy->m_Level = 1;
+    SystemSetting::SetQuestCharaData(5, enemy, 7);
+    ASSERT_TRUE(SystemSetting::GetCharaData(5));
+    EXPECT_EQ(SystemSetting::GetCharaData(5)->CurrentParam()->m_Id, 2u);
+    EXPECT_EQ(SystemSetting::SelectedKaiju[5], "KAIJ_AA_00_AA_000002");
+    SystemSetting::SetQuestCharaData(5, nullptr, 0);
+    EXPECT_FALSE(SystemSetting::GetCharaData(5));
+    SystemSetting::SetCharaData(5, built);
+    EXPECT_EQ(SystemSetting::GetCharaData(5), built);
+}
+
+TEST_F(SystemSettingTest, KeepsWhatIsTypedWithinItsLimits) {
+    auto count = engine::SceneObject::Make("ModelCount")->Add<engine::InputField>();
+    auto panel = engine::SceneObject::Make("SystemSetting")->Add<SystemSetting>();
+    struct Case {
+        const char* typed;
+        int count;
+    };
+    for (auto& c : {Case{"0", 1}, Case{"9", 5}, Case{"3", 3}, Case{"many", 3}}) {
+        count->Text = c.typed;
+        panel->OnChange("ModelCount");
+        EXPECT_EQ(SystemSetting::m_ModelCount, c.count) << c.typed;
+    }
+    SystemSetting::m_ModelCount = 5;
+}
+
+}  // namespace

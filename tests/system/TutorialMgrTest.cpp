@@ -1,0 +1,107 @@
+// Which pieces of the tutorial play, how script and screen take turns, and what is stored at the end. The scripts are
+// stand-ins: a length, and points at which they wait.
+#include "system/TutorialMgr.h"
+
+#include "StartedClient.h"
+
+using engine::Driver;
+using Battle = TutorialMgr::BATTLE_STEP;
+using Market = TutorialMgr::MARKET_STEP;
+using OutGame = TutorialMgr::OUTGAME_STEP;
+using Window = TutorialMgr::WINDOW_STEP;
+
+namespace {
+
+struct TutorialMgrTest : StartedClient {
+    void SetUp() override {
+        std::string scripts;
+        for (const char* path :
+             {"Market/pfb_scn_Tutorial_Market_004", "OutGame/pfb_scn_Tutorial_OutGame_002", "Window/pfb_scn_Tutorial_Window_002"})
+            scripts += Str("template Tutorial/", path, ": CommandScript::CommandScriptCtrl\n");
+        archives.Put(
+            "tutorial.index",
+            scripts + "template Tutorial/Market/pfb_scn_Tutorial_Market_001: CommandScript::CommandScriptCtrl\n    WaitPoints = 2\n");
+        archives.Pack();
+        KnowThisDevice();
+        ASSERT_TRUE(Start());
+        tutorial = TutorialMgr::I();
+        EndSteps(0);
+    }
+    void EndSteps(int count) {
+        User::UserParam::I()->Init();
+        User::UserParam::I()->UserData()->m_LastLoginDate = engine::Time::DeviceNow();
+        for (int step = 1; step <= count; ++step) User::UserParam::I()->SetTutorialEndLocal(static_cast<TutorialStep>(step));
+        tutorial->InitProgress();
+    }
+    bool Ends() {
+        return Driver::WaitUntil([this] { return !tutorial->IsPlaying(); }, 10);
+    }
+    // The steps that the server was told of, with their arguments.
+    std::string Sent() const {
+        std::string sent;
+        for (auto& r : server.Requests()) {
+            using Request = webif::account::tutorial_step::Request;
+            if (r.path != Request::url) continue;
+            auto request = Network::WebRequest::MapPack::Unpack<Request>(r.body.substr(7));
+            for (auto& step : request->tutorial_list) sent += Str(step->tutorial_id, ":", step->target_count, " ");
+        }
+        return sent;
+    }
+    TutorialMgr* tutorial = nullptr;
+};
+
+TEST_F(TutorialMgrTest, TakesTurnsWithTheScreen) {
+    auto button = engine::SceneObject::Make("button");
+    ASSERT_TRUE(tutorial->PlayMarketStep(Market::Start));
+    tutorial->AddCursorPos("MoveMarketBtn", button);
+    EXPECT_TRUE(SystemScreen::I()->IsInputBlockerActive());  // while it loads
+    for (int point = 1; point <= 2; ++point) {
+        EXPECT_TRUE(Driver::WaitUntil([&] { return tutorial->IsWaitCommand(); }, 5));
+        EXPECT_EQ(tutorial->WaitCommandIndex(), point);
+        EXPECT_FALSE(SystemScreen::I()->IsInputBlockerActive());
+        EXPECT_FALSE(tutorial->PlayMarketStep(Market::Register));  // one at a time, and this one isn't disturbed
+        EXPECT_EQ(tutorial->LastMarketStep(), Market::Start);
+        EXPECT_EQ(tutorial->WaitCommandIndex(), point);
+        ASSERT_TRUE(tutorial->GetCursorPos("MoveMarketBtn"));
+        Driver::Wait(3);
+        EXPECT_TRUE(tutorial->IsPlaying());
+        tutorial->WaitCommandEnd();
+    }
+    EXPECT_TRUE(Ends());
+    EXPECT_TRUE(tutorial->IsDoneMarketStep(Market::Start));
+    EXPECT_FALSE(tutorial->PlayMarketStep(Market::Start));
+    EXPECT_FALSE(tutorial->GetCursorPos("MoveMarketBtn"));
+    EXPECT_EQ(Sent(), "");  // in the middle of a step
+}
+
+TEST_F(TutorialMgrTest, TellsTheServerWhatALastPieceCloses) {
+    EndSteps(2);
+    tutorial->MarketSelectIdx = 3;
+    ASSERT_TRUE(tutorial->PlayMarketStep(Market::Register));
+    EXPECT_TRUE(Ends());
+    EXPECT_EQ(Sent(), "103:3 104:0 ");
+    ASSERT_TRUE(tutorial->PlayOutGameStep(OutGame::TeamEdit_End));
+    EXPECT_TRUE(Ends());
+    EXPECT_EQ(Sent(), "103:3 104:0 105:0 ");
+
+    EndSteps(2);  // the market was never closed: nothing may be skipped
+    ASSERT_TRUE(tutorial->PlayOutGameStep(OutGame::TeamEdit_End));
+    EXPECT_TRUE(Ends());
+    EXPECT_TRUE(Logged("Invalid Send TutorialStep Multi"));
+    EXPECT_EQ(Sent(), "103:3 104:0 105:0 ");
+}
+
+TEST_F(TutorialMgrTest, RemembersWhatIsDone) {
+    EXPECT_FALSE(tutorial->IsDoneWindowStep(Window::Market_Watch));
+    ASSERT_TRUE(tutorial->PlayWindowStep(Window::Market_Watch));
+    EXPECT_TRUE(Ends());
+    EXPECT_EQ(Sent(), "");
+    EndSteps(4);
+    EXPECT_TRUE(tutorial->IsDoneWindowStep(Window::Market_Watch));
+    EXPECT_TRUE(tutorial->IsDoneMarketStep(Market::Hall) && tutorial->IsDoneBattleStep(Battle::FirstBattleMain));
+    EXPECT_FALSE(tutorial->IsDoneOutGameStep(OutGame::TeamEdit_Start));
+    EXPECT_TRUE(tutorial->IsDoneWindowStep(Window::None) && tutorial->IsDoneWindowStep(Window::Num));
+    EXPECT_FALSE(tutorial->PlayWindowStep(Window::None) || tutorial->PlayWindowStep(Window::Num));
+}
+
+}  // namespace

@@ -28,6 +28,6 @@ UserRankProgress UserRankProgress::Of(u32 rank, u64 totalExp) {
     auto* data = GameDataMgr::I();
     u64 begin = data->GetDBUserRankTotalExp(rank), end = data->GetDBUserRankNextExp(rank);
     if (rank >= data->GetDBConstVlaue(ConstCategory::UserRankMax) || end <= begin) return {};
-    u64 exp = std::clamp(totalExp, begin, end);  // the rank may lag behind the EXP
-    return {end - exp, exp - begin, end - begin};
+    totalExp = std::min(totalExp, end);  // the rank may lag behind the EXP
+    return {end - totalExp, totalExp - std::min(totalExp, begin), end - begin};
 }

@@ -1,6 +1,7 @@
 #include "outgame/UIMainTopParts.h"
 
 #include "core/Global.h"
+#include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 
@@ -161,13 +162,9 @@ void UIMainTopSubPartsUser::SetUserRank(int num) {
     SetupTextCtrl(m_UserRank, std::to_string(std::min(num, rankMax)));
 }
 void UIMainTopSubPartsUser::SetUserExp(int nowRank, u64 nowUserExp) {
-    auto* db = GameDataMgr::I();
-    bool isMax = nowRank >= static_cast<int>(db->GetDBConstVlaue(ConstCategory::UserRankMax));
-    u64 next = isMax ? 0 : db->GetDBUserRankNextExp(nowRank), base = isMax ? 0 : db->GetDBUserRankTotalExp(nowRank);
-    SetupTextCtrl(m_ExpNext, Global::GetDispNextExpMaxIfExceed(next > nowUserExp ? next - nowUserExp : 0));
-    if (!m_GaugeExp) return;
-    if (isMax || next <= base) m_GaugeExp->Init(0, 1, 0);
-    else m_GaugeExp->Init(static_cast<float>(nowUserExp > base ? nowUserExp - base : 0), static_cast<float>(next - base), 0);
+    auto progress = DB::UserRankProgress::Of(static_cast<u32>(std::max(nowRank, 0)), nowUserExp);
+    SetupTextCtrl(m_ExpNext, Global::GetDispNextExpMaxIfExceed(progress.m_NeedExp));
+    if (m_GaugeExp) m_GaugeExp->Init(static_cast<float>(progress.m_Exp), static_cast<float>(std::max<u64>(progress.m_MaxExp, 1)), 0);
 }
 
 // ---- The bar

@@ -7,6 +7,8 @@
 
 #include "core/SerializableDateTime.h"
 #include "core/Settings.h"
+#include "engine/Fields.h"
+#include "engine/TextTable.h"
 
 using StausIndex = ServiceEndStatus::StausIndex;
 
@@ -40,6 +42,23 @@ TEST(SerializableDateTime, ReadsAndWritesTheStoredForm) {
     EXPECT_EQ(date.m_DateTimeStr, "2020/03/05 09:07:02");
     date.m_DateTimeStr = "2019/02/30 00:00:00";
     EXPECT_EQ(date.DateTime(), DateTime::MinValue());
+}
+
+namespace {
+struct Sale {
+    SerializableDateTime start;
+    FIELDS(start)
+};
+}  // namespace
+
+TEST(SerializableDateTime, InATableAMistakeIsReported) {
+    std::vector<Sale> sales;
+    std::vector<std::string> errors;
+    engine::ReadTable("start\n2019/4/1 9:00\n0\n2019/04/31 00:00:00\n", "sales.tsv", sales, errors);
+    EXPECT_EQ(errors, std::vector<std::string>{"sales.tsv:4: start: not understood: 2019/04/31 00:00:00"});
+    ASSERT_EQ(sales.size(), 2u);
+    EXPECT_EQ(sales[0].start.DateTime(), DateTime(2019, 4, 1, 9));
+    EXPECT_EQ(sales[1].start.DateTime(), DateTime::MinValue());
 }
 
 TEST(Settings, TheEnvironmentStandsAboveTheFile) {

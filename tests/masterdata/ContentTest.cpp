@@ -2,8 +2,10 @@
 #include <filesystem>
 
 #include "TestWorld.h"
+#include "core/CommonSound.h"
 #include "core/Global.h"
 #include "engine/Resources.h"
+#include "engine/Template.h"
 #include "masterdata/DBArena.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
@@ -158,4 +160,8 @@ TEST_F(ShippedContent, NamesOnlyWhatExists) {
     }
     for (auto chara : data.GetDBArenaSpCharaList()) EXPECT_TRUE(data.GetDBCharaParam(chara->m_ReferenceValue)) << chara->m_Id;
     for (auto tone : data.GetSoundDataList()) EXPECT_TRUE(engine::Resources::All().Has(tone->m_FilePath)) << tone->m_FilePath;
+    auto sounds = engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>("Sound/SE/Common/pfb_snd_CommonSE")->Root);
+    auto clips = sounds->Get<CommonSound>()->Clips();
+    EXPECT_EQ(clips.size(), static_cast<size_t>(Idx(CommonSound::CommonSE::NUM)));
+    EXPECT_EQ(std::ranges::count(clips, nullptr), 0);
 }

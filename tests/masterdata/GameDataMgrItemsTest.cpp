@@ -118,7 +118,7 @@ TEST_F(ItemTables, ProgressToTheNextRankNeverLeavesItsBounds) {
         u64 totalExp, need, exp, max;
     } cases[] = {
         {1, 0, 100, 0, 100},  {2, 130, 120, 30, 150}, {2, 250, 0, 150, 150}, {2, 900, 0, 150, 150},  // the rank lags behind
-        {2, 50, 150, 0, 150}, {3, 300, 0, 0, 0},                                                     // no row for the next rank
+        {2, 50, 200, 0, 150}, {3, 300, 0, 0, 0},                                                     // no row for the next rank
         {5, 300, 0, 0, 0},    {~0u, 300, 0, 0, 0},
     };
     for (auto& c : cases) {

@@ -5,8 +5,7 @@
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/GameDataMgr.h"
-#include "masterdata/enums/ConstCategory.h"
+#include "masterdata/DBUserRank.h"
 #include "player/UserParam.h"
 #include "ui/lists/UIObjResizeContent.h"
 #include "ui/widgets/UIGauge.h"
@@ -86,15 +85,10 @@ void UIUserData::Init(const DispData& data) {
 }
 
 void UIUserData::ShowRank(const User::UserData& user) {
-    auto* db = GameDataMgr::I();
     ref_UserRank->Text = std::to_string(user.m_UserRank);
-    bool isMax = static_cast<u64>(std::max(user.m_UserRank, 0)) >= db->GetDBConstVlaue(ConstCategory::UserRankMax);
-    auto rank = static_cast<u32>(std::max(user.m_UserRank, 0));
-    u64 next = isMax ? 0 : db->GetDBUserRankNextExp(rank), base = isMax ? 0 : db->GetDBUserRankTotalExp(rank);
-    ref_NextExp->Text = std::to_string(Global::GetDispNextExpMaxIfExceed(next > user.m_UserExp ? next - user.m_UserExp : 0));
-    if (next > base)
-        ref_ExpGauge->Init(static_cast<float>(user.m_UserExp > base ? user.m_UserExp - base : 0), static_cast<float>(next - base), 0);
-    else ref_ExpGauge->Init(0, 1, 0);
+    auto progress = DB::UserRankProgress::Of(static_cast<u32>(std::max(user.m_UserRank, 0)), user.m_UserExp);
+    ref_NextExp->Text = std::to_string(Global::GetDispNextExpMaxIfExceed(progress.m_NeedExp));
+    ref_ExpGauge->Init(static_cast<float>(progress.m_Exp), static_cast<float>(std::max<u64>(progress.m_MaxExp, 1)), 0);
 }
 
 void UIUserData::SetupReplaceInfo(TEXT_KIND kind, const User::UserData& user) {

@@ -103,6 +103,7 @@ void UIItemDetail::IconSetup() {
         case RewardType::Currency:
         case RewardType::Gold: {
             auto record = NewItemRecord(true);
+            record->m_RewardType = data.m_IconType;
             record->m_TextDispType = CellCountType::ACQUISITION;
             FillCell<UIItemScrollCell>(record, false);
             if (data.m_IconType == RewardType::Currency)

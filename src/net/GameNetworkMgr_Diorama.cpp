@@ -59,34 +59,41 @@ void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<UserDioramaData
 }
 
 void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
-    if (IsOnDevice()) return LocalSave::I()->LocalDioramaCopy(fromSaveNo, toSaveNo);
+    auto keep = [=] { LocalSave::I()->LocalDioramaCopy(fromSaveNo, toSaveNo); };
+    if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return;
     webif::diorama::copy::Request request;
     request.from_save_data_no = fromSaveNo;
     request.to_save_data_no = toSaveNo;
     Send(request, m_ResDioramaCopy);
+    m_OnRefundEnd = keep;
 }
 
 void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
-    if (IsOnDevice()) return LocalSave::I()->LocalDioramaNameEdit(saveNo, dioramaName);
+    auto keep = [=] { LocalSave::I()->LocalDioramaNameEdit(saveNo, dioramaName); };
+    if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return;
     webif::diorama::name_edit::Request request;
     request.save_data_no = saveNo;
     request.diorama_name = dioramaName;
     Send(request, m_ResDioramaNameEdit, {::ResultCode::E9003});
+    m_OnRefundEnd = keep;
 }
 
 void GameNetworkMgr::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
-    if (IsOnDevice()) return LocalSave::I()->LocalDioramaLock(saveNo, isRegister);
+    auto keep = [=] { LocalSave::I()->LocalDioramaLock(saveNo, isRegister); };
+    if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return;
     webif::diorama::diorama_lock::Request request;
     request.is_register = isRegister;
     request.save_data_no = saveNo;
     Send(request, m_ResDioramaDioramaLock);
+    m_OnRefundEnd = keep;
 }
 
 void GameNetworkMgr::RequestDioramaRemove(u64 saveNo) {
-    if (IsOnDevice()) return LocalSave::I()->LocalDioramaRemove(saveNo);
+    auto keep = [=] { LocalSave::I()->LocalDioramaRemove(saveNo); };
+    if (IsOnDevice()) return keep();
     if (IsOfflineMode()) {
         if (!m_ResDioramaHome) return;
         auto& list = m_ResDioramaHome->result->diorama_info;
@@ -97,6 +104,7 @@ void GameNetworkMgr::RequestDioramaRemove(u64 saveNo) {
     webif::diorama::remove::Request request;
     request.save_data_no = saveNo;
     Send(request, m_ResDioramaRemove);
+    m_OnRefundEnd = keep;
 }
 
 // ---- Offline: made once, then kept

@@ -52,6 +52,7 @@ void OutGameCtrl::Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
     m_OutGameCtrlList.clear();
     prop_DiffcultyIds(List<u64>::Empty());
     prop_OrderSupport({});
+    prop_EnemyRemainHp({});
     prop_PostKind(SCREEN_KIND::NONE);
     m_AddPoint = ADD_OBJECT_POINT::LAST;
     prop_SelectTowerId(0);
@@ -88,6 +89,7 @@ void OutGameCtrl::Destroy() {
     if (m_TempScreen) m_TempScreen->Dispose();
     m_TempScreen = nullptr;
     m_IEnumerator = {};
+    Remove(m_NewScreen);
     for (auto& screen : m_OutGameCtrlList) Remove(screen);
     m_OutGameCtrlList.clear();
     m_CrntKind = SCREEN_KIND::NONE;
@@ -135,11 +137,16 @@ void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind, u64 quest_id, int boost_co
 void OutGameCtrl::NextScreen(bool is_disp) {
     using enum SCREEN_KIND;
     switch (m_NextKind) {
-        case TO_TITLE: return ChangeScene(OutGameDef::SCENE__TITLE);
-        case TO_DIORAMA_EDIT: return ChangeScene(OutGameDef::SCENE__DIORAMA_EDIT);
-        case ARENA: return ChangeScene(OutGameDef::SCENE__ARENA);
-        case MARKET: return ChangeScene(OutGameDef::SCENE__KAIJU_MARKET);
-        case RETURN: return ReturnScreen();
+        case TO_TITLE:
+            return ChangeScene(OutGameDef::SCENE__TITLE);
+        case TO_DIORAMA_EDIT:
+            return ChangeScene(OutGameDef::SCENE__DIORAMA_EDIT);
+        case ARENA:
+            return ChangeScene(OutGameDef::SCENE__ARENA);
+        case MARKET:
+            return ChangeScene(OutGameDef::SCENE__KAIJU_MARKET);
+        case RETURN:
+            return ReturnScreen();
         case TO_HOME:
             if (m_ref_MainUnitCtrl) m_ref_MainUnitCtrl->CharaDatail()->CloseCharaDetail();
             m_NextKind = HOME;
@@ -159,21 +166,30 @@ void OutGameCtrl::ChangeScene(const std::string& sceen_name) {
     }
     LockInput(true);
     if (m_NextKind != SCREEN_KIND::TO_DIORAMA_EDIT) Sound::SoundMgr::I()->StopBGM(1);
-    CommonUtil::ChangeScene(sceen_name, sceen_name == OutGameDef::SCENE__QUIT ? LoadingScreen::DISP_MODE::NONE : LoadingScreen::DISP_MODE::TIPS_NORMAL);
+    CommonUtil::ChangeScene(sceen_name,
+                            sceen_name == OutGameDef::SCENE__QUIT ? LoadingScreen::DISP_MODE::NONE : LoadingScreen::DISP_MODE::TIPS_NORMAL);
     m_State = STATE::INIT;
     m_IEnumerator = {};
 }
 
-// Where the player wanted to go is not there: the screen in use takes input again.
+// Where the player wanted to go is not there: the screen in use takes input again, or the home screen when none is left.
 void OutGameCtrl::StayOnScreen() {
-    m_NextKind = SCREEN_KIND::NONE;
+    bool isHome = std::exchange(m_NextKind, SCREEN_KIND::NONE) == SCREEN_KIND::HOME;
+    m_AddPoint = ADD_OBJECT_POINT::LAST;
     m_IsLeavePrevScreen = false;
-    if (!m_OutGameCtrlList.empty()) m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
+    if (m_OutGameCtrlList.empty()) {
+        if (!isHome) m_NextKind = SCREEN_KIND::HOME;
+        return;
+    }
+    Remove(m_TempScreen);
+    m_OutGameCtrlList.back()->SetActive(true);
+    m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
 }
 
 // ---- Loading a screen
 
 void OutGameCtrl::LoadOrder() {
+    Remove(m_NewScreen);  // of a load that this one replaces
     m_IEnumerator = ObjectLoad();
     LockInput(true);
 }
@@ -194,7 +210,7 @@ Routine OutGameCtrl::ObjectLoad() {
     if (m_ref_MainUnitCtrl)
         if (auto header = m_ref_MainUnitCtrl->prop_MainUI()) header->DispParamUpdate(true);
 
-    auto holder = SimpleComponent<OutGameBase>::Make();
+    Screen holder = m_NewScreen = SimpleComponent<OutGameBase>::Make();
     progress.SetProgress(steps[1], 0.9f);
     if (PrefabLoader::Exists(path)) co_await holder->LoadAsyncWait(path);
     progress.SetProgress(steps[1], 1);
@@ -204,14 +220,13 @@ Routine OutGameCtrl::ObjectLoad() {
         screen->MakeScreen(m_ref_MainUnitCtrl);
         progress.SetProgress(steps[2], 0.9f);
         while (screen && !screen->prop_IsLoaded()) co_await NextFrame();
-        Push(holder);
+        Push(std::exchange(m_NewScreen, nullptr));
         isPushed = true;
     } else {
         Log::Error("there is no screen ", m_NextKind, " yet");
-        holder->Dispose();
+        Remove(m_NewScreen);
     }
     progress.SetProgress(steps[2], 1);
-    if (m_TempScreen) m_TempScreen->SetActive(false);
     Remove(m_TempScreen);
     LoadingScreen::FadeOut();
     LockInput(false);
@@ -225,6 +240,7 @@ void OutGameCtrl::Push(const Screen& screen) {
     if (std::exchange(m_AddPoint, ADD_OBJECT_POINT::LAST) == ADD_OBJECT_POINT::FRONT) {
         m_OutGameCtrlList.insert(m_OutGameCtrlList.begin(), screen);
         screen->Ctrl()->SetAsFirstSibling();
+        m_CrntKind = SCREEN_KIND::NONE;  // it takes the place of the one that leaves
         if (m_OutGameCtrlList.size() < 2) return;
         Remove(m_OutGameCtrlList.back());
         m_OutGameCtrlList.pop_back();
@@ -244,9 +260,10 @@ void OutGameCtrl::KindRecord() {
     m_NextKind = SCREEN_KIND::NONE;
 }
 
-// The caller may be the screen itself: its object goes at the end of the frame.
+// The caller may be the screen itself: its object goes at the end of the frame, and does nothing more until then.
 void OutGameCtrl::Remove(Screen& screen) {
     if (!screen) return;
+    screen->SetActive(false);
     if (auto ctrl = screen->Ctrl()) ctrl->Destroy();
     screen->Dispose();
     screen = nullptr;
@@ -269,7 +286,6 @@ void OutGameCtrl::ReturnScreen() {
     // Nothing below: the screen that usually is takes its place.
     if (m_PrevKind.empty()) m_AddPoint = ADD_OBJECT_POINT::FRONT;
     m_NextKind = OutGameDef::DefaultPrevScreenKind(m_CrntKind);
-    m_CrntKind = SCREEN_KIND::NONE;
     m_State = STATE::UPDATE;
 }
 
@@ -302,7 +318,6 @@ void OutGameCtrl::TurnOffScreen(SCREEN_KIND screen_kind, bool is_prev_clear) {
     if (keep > 0) {
         m_OutGameCtrlList.back()->SetActive(true);
         m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
-        m_TempScreen->SetActive(false);
         Remove(m_TempScreen);
         m_NextKind = SCREEN_KIND::NONE;
         return;

@@ -11,9 +11,11 @@
 #include "core/Singleton.h"
 #include "engine/Routine.h"
 #include "engine/SceneObject.h"
+#include "net/api/quest.h"
 #include "outgame/OutGameDef.h"
 
-template <class T> class SimpleComponent;
+template <class T>
+class SimpleComponent;
 namespace engine {
 class Camera;
 }
@@ -37,9 +39,9 @@ public:
     MEMBER_ENUM(ADD_OBJECT_POINT, FRONT, LAST, NUM)
 
     // ---- Requests. Kinds outside the table are ignored.
-    void ChangeScreen(SCREEN_KIND screen, bool is_disp);                // is_disp: the screen below stays in sight
-    void ChangeTurnOffScreen(SCREEN_KIND screen, bool is_prev_clear);   // back down the stack to that screen, or to a new one
-    void SetNextScreenKind(SCREEN_KIND kind);                           // at the next chance, also in the next scene
+    void ChangeScreen(SCREEN_KIND screen, bool is_disp);                      // is_disp: the screen below stays in sight
+    void ChangeTurnOffScreen(SCREEN_KIND screen, bool is_prev_clear);         // back down the stack to that screen, or to a new one
+    void SetNextScreenKind(SCREEN_KIND kind);                                 // at the next chance, also in the next scene
     void SetNextScreenKind(SCREEN_KIND kind, u64 quest_id, int boost_count);  // with a quest to play again
     void ReturnScreen();
 
@@ -74,6 +76,8 @@ public:
     Prop<u64> prop_PrevQuestId;
     Prop<int> prop_QuestBoostCount{1};
     Prop<Shared<User::UserCharaData>> prop_OrderSupport;  // the support kaiju of the next battle
+    using EnemyRemainHp = webif::quest::progress::Response::result_t::enemy_remain_hp_list_t;
+    Prop<Shared<EnemyRemainHp>> prop_EnemyRemainHp;  // of its enemy, when an earlier battle has taken some
     Prop<u64> prop_EventId;
     Prop<bool> prop_IsArenaInavalidMatch;
     Prop<bool> prop_IsBadgeMain, prop_IsBadgeMaterial, prop_IsBadgeDna, prop_IsBadgeLimitedEvent;  // there is a new quest
@@ -83,7 +87,9 @@ public:
     Prop<SCREEN_KIND> prop_PostKind{SCREEN_KIND::HOME};  // after team edit and support selection
     Prop<u64> prop_SelectTowerId, prop_SelectTowerAreaId, prop_SelectFieldSkillId, prop_PrevTowerAreaId;
     const std::array<bool, 4>& GetIsUpdateQuestBadges() const { return m_IsUpdateQuestBadges; }
-    void SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND kind, bool is_check) { m_IsUpdateQuestBadges.at(static_cast<size_t>(Idx(kind))) = is_check; }
+    void SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND kind, bool is_check) {
+        m_IsUpdateQuestBadges.at(static_cast<size_t>(Idx(kind))) = is_check;
+    }
 
 private:
     using Screen = std::shared_ptr<SimpleComponent<OutGameBase>>;
@@ -115,6 +121,7 @@ private:
     engine::Ref<engine::Camera> ref_MainCamera;
     std::shared_ptr<UIOutGameUnitCtrl> m_ref_MainUnitCtrl;
     bool m_IsLeavePrevScreen = false, m_IsProgress = false;
+    Screen m_NewScreen;   // that is being loaded
     Screen m_TempScreen;  // stays in sight until what replaces it has loaded
     std::array<bool, 4> m_IsUpdateQuestBadges{true, true, true, true};
 };

@@ -43,8 +43,12 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
             prop_FocusMainQuest(questId);
             if (prop_PrevLatestQuest() != 0) prop_PrevLatestQuest(std::max(prop_PrevLatestQuest(), questId));
             break;
-        case QuestKind::Material: screen = QUEST__DAILY; break;
-        case QuestKind::Dna: screen = QUEST__DNA; break;
+        case QuestKind::Material:
+            screen = QUEST__DAILY;
+            break;
+        case QuestKind::Dna:
+            screen = QUEST__DNA;
+            break;
         case QuestKind::Advent: {
             if (!Net()->ResUserInfo() || !Net()->ResUserInfo()->result) break;
             screen = QUEST__LIMITED_EVENT;
@@ -55,13 +59,18 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
             break;
         }
         case QuestKind::NewCharacter:
-        case QuestKind::GrowthSupport: screen = QUEST__LIMITED_EVENT; break;
+        case QuestKind::GrowthSupport:
+            screen = QUEST__LIMITED_EVENT;
+            break;
         case QuestKind::Tower:
             prop_PrevTowerAreaId(QuestParamLoader::I()->TowerAreaID());
             screen = TOWER__TOP;
             break;
-        case QuestKind::Factor: screen = QUEST; break;
-        default: break;
+        case QuestKind::Factor:
+            screen = QUEST;
+            break;
+        default:
+            break;
     }
     SetNextScreenKind(screen);
 }
@@ -111,7 +120,8 @@ bool OutGameCtrl::HasNewMainQuest() const {
     bool isDebug = SystemSetting::m_IsDebugMode;
     auto isPlayed = [&](const DB::DBQuestBattle& battle) {
         for (auto headline : battle.m_DifficultyList)
-            if (IsFirstDifficulty(headline->m_QuestID) && ((headline->m_IsDebug && !isDebug) || IsCleared(headline->m_QuestID))) return true;
+            if (IsFirstDifficulty(headline->m_QuestID) && ((headline->m_IsDebug && !isDebug) || IsCleared(headline->m_QuestID)))
+                return true;
         return false;
     };
     for (auto& [number, chapter] : GameDataMgr::I()->GetDBQuestHeadlineList().GetMainQuestList()) {
@@ -132,7 +142,8 @@ Routine OutGameCtrl::RequestQuestProgressDna() {
     for (auto& event : UserParam::I()->EventDataList()) {
         if (event.m_EventType != EventType::RareCharaPickup) continue;
         auto headlines = quests.GetHeadlinesByEventID(event.m_EventId, false);
-        if (headlines.empty() || !IsFirstDifficulty(headlines[0]->m_QuestID) || !GameUtil::I()->IsInEventPiriod(headlines[0]->m_QuestID)) continue;
+        if (headlines.empty() || !IsFirstDifficulty(headlines[0]->m_QuestID) || !GameUtil::I()->IsInEventPiriod(headlines[0]->m_QuestID))
+            continue;
         if (!IsCheckNewQuest(headlines[0]->m_QuestID)) continue;
         prop_IsBadgeDna(true);
         break;
@@ -150,6 +161,7 @@ Routine OutGameCtrl::RequestQuestProgressMaterial() {
     if (!m_IsUpdateQuestBadges[static_cast<size_t>(QUEST_KIND::MATERIAL)]) co_return;
     co_await RequestProgress(QuestKind::Material);
     if (!m_IsProgress) co_return;
+    prop_IsBadgeMaterial(false);
     std::string today(7, '0');
     today[static_cast<size_t>(Net()->GetDateTimeNow().DayOfWeek())] = '1';
     for (auto headline : GameDataMgr::I()->GetDBQuestHeadlineList().DataList()) {

@@ -75,6 +75,7 @@ constexpr Screen s_Screens[] = {
     {"", K::HOME},
     {"", K::RETURN},
 };
+static_assert(std::size(s_Screens) == static_cast<size_t>(K::NUM));
 const Screen* Find(SCREEN_KIND kind) { return Idx(kind) >= 0 && kind < K::NUM ? &s_Screens[Idx(kind)] : nullptr; }
 
 constexpr const char* s_ElementTypeName[] = {"",     "HP", "移動力",       "射程", "攻撃力",       "防御力",    "命中",
@@ -190,9 +191,9 @@ DioramaProductData::DioramaProductData(u64 productId) {
     for (auto& detail : m_DetailList) {
         auto item = data->GetDBDioramaItem(detail->m_DioramaItemId);
         if (!item) {
-        Log::Error("Nor Found DioramaItem:", detail->m_DioramaItemId);
-        return;
-    }
+            Log::Error("Nor Found DioramaItem:", detail->m_DioramaItemId);
+            return;
+        }
         m_ItemList.push_back(item);
         int owned = user->GetDioramaItemNum(item->m_Id);
         if (!detail->m_IsPurchaseUnlimited && owned > 0 && static_cast<u64>(owned) >= Global::GetDioramaItmePutNumMax(item->m_Type))

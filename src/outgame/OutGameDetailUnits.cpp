@@ -21,7 +21,14 @@
 
 namespace OutGame {
 
-template <class View> void OutGameDetailUnit<View>::Close() {
+template <class View>
+void OutGameDetailUnit<View>::Open() {
+    if (m_Canvas) m_Canvas->MediateAttach(m_UIDetail->Inst(), UICommon::CanvasCtrl::PRIORTY_GROUP::TOP);
+    m_UIDetail->SetAsLastSibling();
+    m_UIDetail->SetActive(true);
+}
+template <class View>
+void OutGameDetailUnit<View>::Close() {
     m_UIDetail->SetActive(false);
     Sound::SoundMgr::I()->PlaySystemSE(Sound::SoundMgr::SYSTEM_SE::CANCEL);
 }
@@ -37,13 +44,14 @@ OutGameCharaDetailUnit::OutGameCharaDetailUnit() : OutGameDetailUnit("UI/Common/
 }
 
 void OutGameCharaDetailUnit::OpenCharaDetail(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide player) {
-    m_UIDetail->SetActive(true);
+    m_UserCharaData = {};
+    Open();
     if (Ctrl()) Ctrl()->ApplyDetailStatus(charaData, displayType, player, UIDetailStatus::SpecDispType::ApplyBoard, false);
     m_State.Set(State::Main);
 }
 void OutGameCharaDetailUnit::OpenCharaDetail(const Shared<User::UserCharaData>& userCharaData, DisplayType displayType, bool isFriend) {
     m_UserCharaData = userCharaData;
-    m_UIDetail->SetActive(true);
+    Open();
     if (Ctrl()) {
         Ctrl()->ApplyDetailStatus(userCharaData, displayType, PlayerSide::Player, UIDetailStatus::SpecDispType::ApplyBoard, isFriend);
         Ctrl()->SetIcon(userCharaData);
@@ -51,7 +59,8 @@ void OutGameCharaDetailUnit::OpenCharaDetail(const Shared<User::UserCharaData>& 
     m_State.Set(State::Main);
 }
 void OutGameCharaDetailUnit::OpenCharaDetailLevelMax(u64 charaParamId, DisplayType displayType) {
-    m_UIDetail->SetActive(true);
+    m_UserCharaData = {};
+    Open();
     if (Ctrl()) Ctrl()->ApplyDetailStatusLevelMax(charaParamId, displayType, PlayerSide::Player);
     m_State.Set(State::Main);
 }
@@ -121,14 +130,23 @@ bool OutGameItemDetailUnit::FindRecord(DispData& data, u64 id) const {
     auto* db = GameDataMgr::I();
     switch (data.m_IconType) {
         case RewardType::Currency:
-        case RewardType::Gold: return true;
-        case RewardType::Item: return bool(data.m_Item = db->GetDBItem(id));
-        case RewardType::Dna: return bool(data.m_CharaParam = db->GetDBCharaParam(id));
-        case RewardType::DioramaItem: return bool(data.m_DioramaItem = db->GetDBDioramaItem(id));
-        case RewardType::DioramaProduct: return bool(data.m_DioramaProduct = db->GetDBDioramaProduct(id));
-        case RewardType::SkillSeed: return bool(data.m_EggSeedParam = db->GetDBSkillSeed(id));
-        case RewardType::BlankEgg: return bool(data.m_BlankEggParam = db->GetDBBlankEgg(id));
-        default: Log::Error("未対応タイプ:", data.m_IconType); return false;
+        case RewardType::Gold:
+            return true;
+        case RewardType::Item:
+            return bool(data.m_Item = db->GetDBItem(id));
+        case RewardType::Dna:
+            return bool(data.m_CharaParam = db->GetDBCharaParam(id));
+        case RewardType::DioramaItem:
+            return bool(data.m_DioramaItem = db->GetDBDioramaItem(id));
+        case RewardType::DioramaProduct:
+            return bool(data.m_DioramaProduct = db->GetDBDioramaProduct(id));
+        case RewardType::SkillSeed:
+            return bool(data.m_EggSeedParam = db->GetDBSkillSeed(id));
+        case RewardType::BlankEgg:
+            return bool(data.m_BlankEggParam = db->GetDBBlankEgg(id));
+        default:
+            Log::Error("未対応タイプ:", data.m_IconType);
+            return false;
     }
 }
 
@@ -139,18 +157,26 @@ void OutGameItemDetailUnit::OpenDetail(RewardType rewardType, u64 id, bool isDis
     auto* player = User::UserParam::I();
     switch (rewardType) {
         case RewardType::Currency:
-        case RewardType::Gold: data.m_Count = player->GetRewardPossessionNum(rewardType, 0); break;
-        case RewardType::Dna: data.m_Count = player->GetDnaNum(id); break;
-        case RewardType::DioramaItem: data.m_Count = static_cast<u64>(player->GetDioramaItemNum(id)); break;
-        case RewardType::DioramaProduct: break;
-        default: data.m_Count = player->GetItemNum(id);  // seeds and eggs are kept among the items
+        case RewardType::Gold:
+            data.m_Count = player->GetRewardPossessionNum(rewardType, 0);
+            break;
+        case RewardType::Dna:
+            data.m_Count = player->GetDnaNum(id);
+            break;
+        case RewardType::DioramaItem:
+            data.m_Count = static_cast<u64>(player->GetDioramaItemNum(id));
+            break;
+        case RewardType::DioramaProduct:
+            break;
+        default:
+            data.m_Count = player->GetItemNum(id);  // seeds and eggs are kept among the items
     }
-    Open(data, isDispLabel);
+    Show(data, isDispLabel);
 }
 
 void OutGameItemDetailUnit::OpenDetail(Row<DB::DBRewardDetail> rewardDetail, bool isDispLabel) {
     if (!rewardDetail) return;
-    m_UIDetail->SetActive(true);
+    Open();
     if (Ctrl()) Ctrl()->InWindow();
     RewardType type = rewardDetail->m_RewardType;
     if (type == RewardType::Item || type == RewardType::Dna) return OpenDetail(type, rewardDetail->m_VariableId, isDispLabel);
@@ -159,12 +185,12 @@ void OutGameItemDetailUnit::OpenDetail(Row<DB::DBRewardDetail> rewardDetail, boo
     if (type == RewardType::SkillSeed || type == RewardType::BlankEgg) return Log::Error("未対応タイプ:", type);
     if (!FindRecord(data, rewardDetail->m_VariableId)) return;
     data.m_Count = rewardDetail->m_RewardNum;
-    Open(data, isDispLabel);
+    Show(data, isDispLabel);
 }
 
-void OutGameItemDetailUnit::Open(const DispData& data, bool isDispLabel) {
+void OutGameItemDetailUnit::Show(const DispData& data, bool isDispLabel) {
     m_ItemDetailData = Shared<DispData>::Make(data);
-    m_UIDetail->SetActive(true);
+    Open();
     m_State = State::Main;
     if (!Ctrl()) return;
     bool isLabelled = data.m_IconType == RewardType::Dna || data.m_IconType == RewardType::DioramaItem ||
@@ -205,15 +231,19 @@ OutGameSkillDetailUnit::OutGameSkillDetailUnit() : OutGameDetailUnit("UI/Common/
 
 void OutGameSkillDetailUnit::OpenSkillDetail(const Shared<CharaData>& charaData, Skill::Type skill_type, int com_skill_index) {
     m_CharaData = charaData;
-    m_UIDetail->SetActive(true);
+    Open();
     OpenTarget(skill_type, com_skill_index);
 }
 void OutGameSkillDetailUnit::OpenTarget(Skill::Type skill_type, int com_skill_index) {
     switch (skill_type) {
-        case Skill::Type::Common: return SetCommonSkill(com_skill_index);
-        case Skill::Type::Unique: return SetUniqueSkill();
-        case Skill::Type::Leader: return SetLeaderSkill();
-        default: Log::Error("表示しようとしたスキル種別の指定に冷例外");
+        case Skill::Type::Common:
+            return SetCommonSkill(com_skill_index);
+        case Skill::Type::Unique:
+            return SetUniqueSkill();
+        case Skill::Type::Leader:
+            return SetLeaderSkill();
+        default:
+            Log::Error("表示しようとしたスキル種別の指定に冷例外");
     }
 }
 void OutGameSkillDetailUnit::SetLeaderSkill() {
@@ -228,7 +258,7 @@ void OutGameSkillDetailUnit::SetCommonSkill(int idx) {
 }
 void OutGameSkillDetailUnit::Show(Skill::Type type, const Shared<CharaData::SkillParam>& skill, int idx) {
     if (!skill || skill->m_ID == 0 || !Ctrl()) return;
-    m_UIDetail->SetActive(true);
+    Open();
     Ctrl()->SetSkillDetail(type, m_CharaData, idx);
 }
 void OutGameSkillDetailUnit::CloseCharaDetail() {

@@ -7,12 +7,12 @@
 //     if (unit->ItemDatail()->IsCloseBtn()) unit->ItemDatail()->CloseDetail();
 #pragma once
 #include "assets/SimpleComponent.h"
-#include "core/TState.h"
-#include "engine/Clock.h"
-#include "ui/base/CanvasCtrl.h"
 #include "collection/UIItemDetail.h"
 #include "collection/detail/UIDetailStatus.h"
 #include "collection/detail/UISkillDetailWindow.h"
+#include "core/TState.h"
+#include "engine/Clock.h"
+#include "ui/base/CanvasCtrl.h"
 
 namespace DB {
 struct DBItem;
@@ -25,10 +25,12 @@ struct IPresetBaseData;
 namespace OutGame {
 
 // Its window: loaded once, hidden until it is opened.
-template <class View> class OutGameDetailUnit : public engine::Object {
+template <class View>
+class OutGameDetailUnit : public engine::Object {
 public:
     engine::Routine Init(engine::Ref<UICommon::CanvasCtrl> canvasCtrl) {  // on the canvas's detail layer
         co_await Load({});
+        m_Canvas = canvasCtrl;
         if (canvasCtrl) canvasCtrl->MediateAttach(m_UIDetail->Inst(), UICommon::CanvasCtrl::PRIORTY_GROUP::DETAIL);
     }
     engine::Routine Init(engine::Ref<engine::SceneObject> parent) { return Load(parent); }
@@ -39,11 +41,13 @@ protected:
     explicit OutGameDetailUnit(const char* s_DetailPath) : m_DetailPath(s_DetailPath) {}
     engine::Routine Load(engine::Ref<engine::SceneObject> parent) { return m_UIDetail->LoadAsyncWait(m_DetailPath, parent); }
     const engine::Ref<View>& Ctrl() const { return m_UIDetail->Ctrl(); }
+    void Open();   // over whatever asks for it, which may lie on the topmost layer
     void Close();  // with the sound of it
     std::shared_ptr<SimpleComponent<View>> m_UIDetail = SimpleComponent<View>::Make();
 
 private:
     const char* m_DetailPath;
+    engine::Ref<UICommon::CanvasCtrl> m_Canvas;  // none: below a parent of the caller's choice
 };
 
 class OutGameCharaDetailUnit : public OutGameDetailUnit<UIDetail::UIDetailStatus> {
@@ -88,7 +92,7 @@ public:
     void SetActiveDetailBtn(bool active);
 
 private:
-    void Open(const DispData& data, bool isDispLabel);
+    void Show(const DispData& data, bool isDispLabel);
     bool FindRecord(DispData& data, u64 id) const;
     State m_State = State::None;
     Shared<DispData> m_ItemDetailData;

@@ -15,7 +15,7 @@ namespace UICommon {
 
 DESCRIBE(UIMainTopPartsBtn) {
     FIELD(ref_PlusBtn);
-    FIELD(ref_PlusHit).None();
+    FIELD(ref_PlusHit).On(".");
     FIELD(ref_SubObjs);
 }
 
@@ -72,7 +72,8 @@ DESCRIBE(UIMainTopSubParts) {
     FIELD(m_SortBtn);
 }
 
-template <class T> Ref<T> UIMainTopSubParts::TextOf(KIND kind) const {
+template <class T>
+Ref<T> UIMainTopSubParts::TextOf(KIND kind) const {
     auto box = EntryOf(ref_BtnList, Idx(kind));
     return box ? box->Get<T>() : Ref<T>();
 }
@@ -146,7 +147,10 @@ void UIMainTopSubParts::SetValue(const MainDispValue& value) {
 }
 
 DESCRIBE(UIMainTopSubPartsUser) {
-    FIELD(ref_UserObjList).Entries<UIMainTopSubPartsUser::PARTS_KIND>().With<UITextCtrl>({"NAME", "RANK", "EXP_NUM"}).With<UICommon::UIGauge>({"EXP_GAUGE"});
+    FIELD(ref_UserObjList)
+        .Entries<UIMainTopSubPartsUser::PARTS_KIND>()
+        .With<UITextCtrl>({"NAME", "RANK", "EXP_NUM"})
+        .With<UICommon::UIGauge>({"EXP_GAUGE"});
 }
 
 void UIMainTopSubPartsUser::OnCreate() {

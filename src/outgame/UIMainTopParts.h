@@ -2,9 +2,9 @@
 #pragma once
 #include "engine/OrderedMap.h"
 #include "outgame/OutGameDef.h"
-#include "ui/widgets/UIDispObjCtrlBase.h"
 #include "ui/base/UIOutGameBase.h"
 #include "ui/search/UISearchTopBtn.h"
+#include "ui/widgets/UIDispObjCtrlBase.h"
 #include "ui/widgets/UIGauge.h"
 #include "ui/widgets/UIItemBoard.h"
 #include "ui/widgets/UITextCtrl.h"
@@ -18,7 +18,7 @@ class UIMainTopPartsBtn : public UIOutGameBtnBase {
     void DispSubObjs(bool is_disp);
 
     engine::Ref<engine::SceneObject> ref_PlusBtn;
-    engine::Ref<engine::Graphic> ref_PlusHit;
+    engine::Ref<engine::Image> ref_PlusHit;
     List<engine::Ref<engine::SceneObject>> ref_SubObjs;
 };
 
@@ -87,7 +87,8 @@ protected:
     engine::Ref<UICommon::UIMainTopPartsBtn> BoxBtn(int index) const;
 
 private:
-    template <class T> engine::Ref<T> TextOf(KIND kind) const;
+    template <class T>
+    engine::Ref<T> TextOf(KIND kind) const;
     bool IsClickSearch(UICommon::UISearchTopBtn::BtnKind kind) const { return m_SortBtn && m_SortBtn->IsTrigBtn(kind); }
     static void SetQp(const engine::Ref<UICommon::UITextFraction>& text, u64 num, u64 max);  // yellow above the maximum
     engine::Ref<UICommon::UITextCtrl> m_CurrencyText, m_GoldText, m_MarketPassText, m_VossaksCoinText, m_StaminaTime;

@@ -11,9 +11,12 @@ engine::Routine UserRankUpCtrl::LoadObject(engine::Ref<engine::SceneObject> Atta
     list.AddLoadAsync(m_UITouchArea, "UI/Common/BasicUI/pfb_ui_BasicUI_TouchArea", AttachTf);
     co_await list.WaitAsync();
     if (m_IsLoaded || m_IsEnd) co_return;
-    if (auto button = m_UITouchArea->Ctrl()) button->OnClick.Add([weak = weak_from_this()] {
-        if (auto self = std::static_pointer_cast<UserRankUpCtrl>(weak.lock())) self->OnClick();
-    });
+    if (auto button = m_UITouchArea->Ctrl()) {
+        button->Place().Parts().Everywhere = true;
+        button->OnClick.Add([weak = weak_from_this()] {
+            if (auto self = std::static_pointer_cast<UserRankUpCtrl>(weak.lock())) self->OnClick();
+        });
+    }
     m_IsLoaded = true;
 }
 

@@ -11,6 +11,12 @@
 #include "player/localsave/LocalSave.h"
 
 namespace User {
+namespace {
+// What the server tells stays usable when the service has ended. From then on the answers come from the store itself.
+bool IsFromServer() {
+    return !ServiceEndStatus::IsServiceEnded() && !ServiceEndStatus::IsRefundEnded() && !GameNetworkMgr::I()->IsOfflineMode();
+}
+}  // namespace
 
 int UserParam::GetDioramaItemNum(u64 itemId) const {
     auto item = m_UserDioramaItemList.Get(itemId);
@@ -45,9 +51,7 @@ void UserParam::SetUserDioramaItem(const Shared<webif::diorama::item_list::Respo
         item->ItemNum = LowInt(entry->item_num);
         if (!m_UserDioramaItemList.Add(row->m_Id, item)) Log::Error("すでに存在しているUID:", row->m_Id);
     }
-    // What is owned stays usable when the service has ended.
-    bool isRunning = !ServiceEndStatus::IsServiceEnded() && !ServiceEndStatus::IsRefundEnded();
-    if (isRunning && !GameNetworkMgr::I()->IsOfflineMode()) LocalSave::I()->LocalDioramaItemListSave(m_UserDioramaItemList);
+    if (IsFromServer()) LocalSave::I()->LocalDioramaItemListSave(m_UserDioramaItemList);
 }
 
 void UserParam::ResetUserDioramaData() { m_UserDioramaData = Shared<User::UserDioramaData>::Make(); }
@@ -68,7 +72,7 @@ void UserParam::SetUserDioramaData(const Shared<webif::diorama::get_detail::Resp
             data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(FromRecord(*a)));
         for (auto& c : detail.cameras) data.m_CameraDataList.push_back(Shared<User::UserDioramaData::CameraData>::Make(FromRecord(*c)));
     }
-    if (!GameNetworkMgr::I()->IsOfflineMode()) LocalSave::I()->LocalDioramaDetailSave(*response);
+    if (IsFromServer()) LocalSave::I()->LocalDioramaDetailSave(*response);
 }
 
 }  // namespace User

@@ -299,7 +299,7 @@ void SoundPlayer::OnFrame() {
     }
     if (!m_IsLoading || m_Cache->IsLoading()) return;
     m_IsLoading = false;
-    if (m_Cache->IsLoaded()) Play();
+    if (m_Cache->IsLoaded() && !m_IsStopByFade) Play();
 }
 
 }  // namespace Sound

@@ -190,7 +190,12 @@ void TutorialMgr::State_Loading() {
 }
 void TutorialMgr::State_Playing() {
     auto& script = m_MainCutScene->Ctrl();
-    if (script && !script->IsEnd()) return;
+    if (!script) {  // it went with its scene, in the middle: nothing to store
+        m_IsWaitCommand = false;
+        Finish(false);
+        return m_State.Set(STATE::IDLE);
+    }
+    if (!script->IsEnd()) return;
     m_IsSaveEnd = false;
     m_SaveRoutine = StartRoutine(SaveExec());
     m_State.Set(STATE::SAVING);

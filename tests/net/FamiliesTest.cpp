@@ -33,6 +33,7 @@
 #include "net/api/tower.h"
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
+#include "player/localsave/LocalSave.h"
 
 using enum ResultCode;
 using Net = GameNetworkMgr;
@@ -388,6 +389,26 @@ TEST_F(FamiliesTest, ADioramaIsKeptWhenTheServerIsGone) {
     EXPECT_EQ(left[0]->diorama_save_no, 5u);
     Frames(5);
     EXPECT_EQ(server.Count(), asked);
+}
+
+TEST_F(FamiliesTest, ChangesOfADioramaAreKeptWhenTheServerIsGone) {
+    auto diorama = Shared<User::UserDioramaData>::Make();
+    diorama->m_ArrangementDataList = decltype(diorama->m_ArrangementDataList)::Empty();
+    diorama->m_CameraDataList = decltype(diorama->m_CameraDataList)::Empty();
+    engine::Time::SetDeviceNow(ServiceEndStatus::RefundDate());
+    auto lastRequest = [&](const char* url, auto request) {
+        LocalSave::I()->LocalDioramaSave(3, diorama);
+        ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);
+        server.Refuse(url, "E0101", 404);
+        request();
+        EXPECT_TRUE(Finish()) << url;
+        EXPECT_TRUE(ServiceEndStatus::IsRefundEnded()) << url;
+        return LocalSave::I()->LocalDioramaHomeLoad()->result->diorama_info;
+    };
+    EXPECT_EQ(lastRequest("/diorama/name_edit", [&] { net.RequestDioramaNameEdit(3, "harbour"); }).at(0)->diorama_name, "harbour");
+    EXPECT_TRUE(lastRequest("/diorama/diorama_lock", [&] { net.RequestDioramaDioramaLock(true, 3); }).at(0)->is_locked);
+    EXPECT_EQ(lastRequest("/diorama/copy", [&] { net.RequestDioramaCopy(3, 5); }).size(), 2u);
+    EXPECT_EQ(lastRequest("/diorama/remove", [&] { net.RequestDioramaRemove(3); }).size(), 1u);
 }
 
 // ---- Offline -------------------------------------------------------------------------------------

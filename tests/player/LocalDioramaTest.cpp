@@ -169,9 +169,12 @@ TEST_F(LocalDioramaTest, DamagedTextsGiveWhatCanBeRead) {
     EXPECT_TRUE(Logged("Invalid Restore Param LocalDioramaItemList :1+2+3"));
     run.SetValue(LocalSave::LocalDiorama::DioramaInfo_2, "[no]&2&[name]");
     run.SetValue(LocalSave::LocalDiorama::DioramaInfo_3, "[no]&3&[what]&1");
-    EXPECT_EQ(run.SaveNos(), (Numbers{3}));
+    EXPECT_EQ(run.SaveNos(), (Numbers{2, 3}));
     EXPECT_TRUE(Logged("Invalid DioramaHome Param :DioramaInfo_2 : [no]&2&[name]"));
     EXPECT_TRUE(Logged("Invalid DioramaHome Param Arg :[what]"));
+    run.LocalDioramaDetailSave(*DetailOf(2));
+    run.LocalDioramaNameEdit(3, "other");
+    EXPECT_EQ(run.Detail(2).arrangements.size(), 2u);
     run.SetValue(LocalSave::LocalDiorama::DioramaDetail_1,
                  "[no]&1&[name]&x&[pos]&1+2+3&[item]&7&[pos]&1+2&[scale]&3&[cam_fov]&1&[cam_no]&4&[cam_pos]&1+2+3&[cam_rot]&1&[scale]&9");
     auto& detail = run.Detail(1);

@@ -1,6 +1,7 @@
 #include "player/localsave/LocalSave.h"
 
 #include <cmath>
+#include <filesystem>
 #include <limits>
 
 #include "TestKeys.h"
@@ -84,6 +85,20 @@ TEST_F(LocalSaveTest, ADamagedFileIsSetAsideAndTheOthersStay) {
         ASSERT_EQ(engine::ReadFile(Path(CrcFile) + ".damaged"), damaged[i]);
         ASSERT_EQ(Restart().DownloadedCRC_Get("b"), "2");
     }
+}
+
+TEST_F(LocalSaveTest, AReadErrorThatPassesCostsNoAccount) {
+    Save().SetUserKey(AccessPoint::Test, "key");
+    std::string path = Path(SettingFile), whole = path + ".whole";
+    std::filesystem::rename(path, whole);
+    std::filesystem::create_directory(path);  // can't be read as a file
+    EXPECT_EQ(Restart().GetUserKey(AccessPoint::Test), "");
+    std::filesystem::remove(path);
+    std::filesystem::rename(whole, path);
+    Save().SetUserKey(AccessPoint::Test, "other");
+    EXPECT_EQ(Restart().GetUserKey(AccessPoint::Test), "key");
+    Save().SetUserKey(AccessPoint::Test, "next");
+    EXPECT_EQ(Restart().GetUserKey(AccessPoint::Test), "next");
 }
 
 TEST_F(LocalSaveTest, FilesOfEarlierVersionsLoad) {

@@ -2,6 +2,7 @@
 #include "player/UserParam.h"
 
 #include "core/GameUtil.h"
+#include "core/ServiceEndStatus.h"
 #include "core/enums/EventPos.h"
 #include "core/enums/EventType.h"
 #include "masterdata/DBCharaParam.h"
@@ -382,6 +383,17 @@ TEST_F(UserParamTest, DioramaPartsAndTheOneThatIsViewed) {
     user.SetUserDioramaData(answer);
     EXPECT_EQ(user.UserDioramaData()->m_DioramaSaveNo, 1u);
     EXPECT_TRUE(user.UserDioramaData()->m_ArrangementDataList.empty());
+}
+
+TEST_F(UserParamTest, ADioramaThatCannotBeReadIsNotReplacedByAnEmptyOne) {
+    GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Production);
+    auto* save = LocalSave::I();
+    save->SetValue(LocalSave::LocalDiorama::DioramaDetail_3, "[no]&3&[item]");
+    ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::ServiceEnded);
+    user.SetUserDioramaData(save->LocalDioramaDetailLoad(3));
+    ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);
+    EXPECT_EQ(user.UserDioramaData()->m_DioramaSaveNo, 3u);
+    EXPECT_EQ(save->GetString(LocalSave::LocalDiorama::DioramaDetail_3), "[no]&3&[item]");
 }
 
 }  // namespace

@@ -58,6 +58,10 @@ TEST_F(SoundMgrTest, PlaysOneMusicAtATime) {
     Frames(20);
     EXPECT_FALSE(sound->IsPlayingSlot(SoundMgr::BGM));
     EXPECT_EQ(sound->GetPlayingBGMName(), nullptr);
+    sound->PlayBGM("BGM_Title");
+    sound->StopBGM(0.5f);  // while its clip is on the way
+    Frames(60);
+    EXPECT_FALSE(sound->IsPlayingSlot(SoundMgr::BGM));
 }
 
 TEST_F(SoundMgrTest, FadesWithTheGamesClock) {

@@ -100,6 +100,27 @@ TEST_F(TitleTest, WelcomesANewPlayer) {
     EXPECT_FALSE(TutorialMgr::I()->IsPlaying());
 }
 
+TEST_F(TitleTest, AsksAgainForANameThatTheServerNeverGot) {
+    AnswerUserInfo(0);
+    server.Refuse("/account/name_edit", "E0101");
+    server.Answer("/account/tutorial_step", ApiServer::Success());
+    ASSERT_TRUE(Start());
+    EXPECT_TRUE(Driver::Tap("START"));
+    Answer("同意が必要です", "同意する");
+    for (int attempt = 1; attempt <= 2; ++attempt) {
+        ASSERT_TRUE(Driver::WaitFor("名前を入力してください", 40));
+        EXPECT_TRUE(Driver::Type("名前", "ミナト"));
+        EXPECT_TRUE(Driver::Tap("決定"));
+        Answer("この名前でよろしいですか？", "はい");
+        Answer("コード:E0101", "タイトルへ");
+        Driver::Wait(1);
+        ASSERT_TRUE(Driver::WaitUntil(&IsTitleReady, 30));
+        EXPECT_FALSE(TutorialMgr::I()->IsPlaying());
+        EXPECT_EQ(CountOf("/account/tutorial_step"), 0u);
+        EXPECT_TRUE(Driver::Tap("START"));
+    }
+}
+
 // ---- A battle that was interrupted
 
 struct Interrupted {

@@ -195,6 +195,21 @@ TEST_F(SearchMgrTest, PlayersGoodsAndDna) {
     EXPECT_EQ(IdsOf(dna, level), (Ids{4, 2, 3, 1}));
 }
 
+TEST_F(SearchMgrTest, AKaijuThatTheMasterDataLacksComesLast) {
+    auto friends = List<Shared<UIFriendCellData>>::Empty();
+    for (u64 paramId : {~u64(0), u64(1)}) {
+        auto& cell = *friends.emplace_back(Shared<UIFriendCellData>::Make());
+        cell.m_UserCharaData = Unit(paramId, Rarity::Star_3, 1, paramId);
+    }
+    auto id = [](auto& c) { return c.m_UserCharaData->UserCharaId(); };
+    SearchMgr::SortFriendList(friends, SortType::Order50, SortOrder::Normal);
+    EXPECT_EQ(IdsOf(friends, id), (Ids{1, ~u64(0)}));
+    FilterData filter;
+    filter.m_IsAttackType.fill(true);
+    SearchMgr::Filter(friends, filter);
+    EXPECT_EQ(IdsOf(friends, id), Ids{1});
+}
+
 TEST_F(SearchMgrTest, DioramaPartsAndTheirShop) {
     using enum DioramaCategory;
     const std::vector<DB::DBDioramaItem> rows = {

@@ -27,18 +27,22 @@ DESCRIBE(UIDetailStatus) {
     FIELD(m_SpName);
     FIELD(m_SpLevel);
     FIELD(m_IconObj);
-    FIELD(m_LockOnObj);
-    FIELD(m_FavoriteOnObj);
-    FIELD(m_SupprtOnObj);
+    FIELD(m_LockOnObj).Inside("m_IconObj").Hidden();
+    FIELD(m_FavoriteOnObj).Inside("m_IconObj").Hidden();
+    FIELD(m_SupprtOnObj).Inside("m_IconObj").Hidden();
+    FIELD(m_LockObj).Inside("m_IconObj");
+    FIELD(m_FavoriteObj).Inside("m_IconObj");
+    FIELD(m_SupportObj).Inside("m_IconObj");
     FIELD(m_StatusCaution);
     METHOD(OnClickClose).Button("m_CloseBtn");
-    METHOD(OnClickLock).Button("m_LockObj");
-    METHOD(OnClickFavorite).Button("m_FavoriteObj");
-    METHOD(OnClickSupport).Button("m_SupportObj");
+    METHOD(OnClickLock).Button("m_IconObj/m_LockObj");
+    METHOD(OnClickFavorite).Button("m_IconObj/m_FavoriteObj");
+    METHOD(OnClickSupport).Button("m_IconObj/m_SupportObj");
     d.Blocker();
 }
 
-void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide, SpecDispType specDispType, bool) {
+void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide, SpecDispType specDispType,
+                                       bool) {
     if (!charaData || !charaData->CurrentParam()) return Log::Error("キャラデータがnull");
     CharaData::SpecParam spec;
     if (specDispType == SpecDispType::ApplyBoard) charaData->GetBattleDefaultSpec(spec);
@@ -74,8 +78,8 @@ void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, Displ
 void UIDetailStatus::ApplyDetailStatusLevelMax(u64 charaParamId, DisplayType displayType, PlayerSide side) {
     auto kaiju = GameDataMgr::I()->GetDBCharaParam(charaParamId);
     if (!kaiju) return Log::Error("キャラデータがnull");
-    auto unit = Shared<CharaData>::Make(charaParamId, kaiju->m_Rarity, GameUtil::I()->GetLevelMax(kaiju->m_Rarity, kaiju->m_SpAttackKind), 1,
-                                        CharaData::SkillLevelParam());
+    auto unit = Shared<CharaData>::Make(charaParamId, kaiju->m_Rarity, GameUtil::I()->GetLevelMax(kaiju->m_Rarity, kaiju->m_SpAttackKind),
+                                        1, CharaData::SkillLevelParam());
     ApplyDetailStatus(unit, displayType, side, SpecDispType::LevelMax, false);
 }
 

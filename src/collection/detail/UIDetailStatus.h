@@ -17,7 +17,8 @@ class UIDetailStatus : public engine::Component {
     MEMBER_ENUM(SpecDispType, Spec = 0, ApplyBoard, LevelMax, Num)  // which values: the kaiju's own, with its board, at its highest level
     MEMBER_ENUM(BtnKind, Close = 0, Lock, Favorite, Support, Num)
 
-    void ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide side, SpecDispType specDispType, bool isFriend);
+    void ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide side, SpecDispType specDispType,
+                           bool isFriend);
     void ApplyDetailStatusLevelMax(u64 charaParamId, DisplayType displayType, PlayerSide side);
     void SetIcon(const Shared<User::UserCharaData>& userCharaData);  // the marks of an owned kaiju
     bool IsTrigBtn(BtnKind kind) const { return m_Btns.IsTrig(kind); }
@@ -30,9 +31,11 @@ class UIDetailStatus : public engine::Component {
     void OnClickSupport() { m_Btns.Press(BtnKind::Support); }
     void OnLateFrame() override { m_Btns.Update(); }
 
-    engine::Ref<engine::Label> m_AnotherName, m_KaijuName, m_NickName, m_Lv, m_MaxLv, m_Hp, m_TotalPower, m_Range, m_Move, m_Attack, m_SpAttack,
-        m_ShortRangeDef, m_LongRangeDef, m_Luck, m_HitRate, m_AvoidRate, m_SpName, m_SpLevel;
-    engine::Ref<engine::SceneObject> m_IconObj, m_LockOnObj, m_FavoriteOnObj, m_SupprtOnObj, m_StatusCaution;
+    engine::Ref<engine::Label> m_AnotherName, m_KaijuName, m_NickName, m_Lv, m_MaxLv, m_Hp, m_TotalPower, m_Range, m_Move, m_Attack,
+        m_SpAttack, m_ShortRangeDef, m_LongRangeDef, m_Luck, m_HitRate, m_AvoidRate, m_SpName, m_SpLevel;
+    engine::Ref<engine::SceneObject> m_IconObj;  // what an owner sees and may change:
+    engine::Ref<engine::SceneObject> m_LockOnObj, m_FavoriteOnObj, m_SupprtOnObj, m_LockObj, m_FavoriteObj, m_SupportObj;
+    engine::Ref<engine::SceneObject> m_StatusCaution;
 
 private:
     ButtonLatch<BtnKind> m_Btns;

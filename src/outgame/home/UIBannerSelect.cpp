@@ -2,7 +2,9 @@
 
 #include "core/GameUtil.h"
 #include "core/ParallelCoroutine.h"
+#include "engine/AltText.h"
 #include "engine/Clock.h"
+#include "engine/Str.h"
 #include "engine/Template.h"
 #include "system/SoundMgr.h"
 #include "ui/lists/ScrollSnapSelector.h"
@@ -44,11 +46,37 @@ void UIBannerButton::SetDateTime(const User::BannerData& banner) {
     // Periods that nobody should read are marked by their second; some banners have none.
     bool isHidden = (banner.m_StartDate.Second() == 1 && banner.m_EndDate.Second() == 1) || banner.m_EndDate == DateTime();
     m_DateText->Owner().SetActive(!isHidden);
-    if (!isHidden) m_DateText->Text = banner.m_StartDate.Format("yyyy/MM/dd") + " ～ " + banner.m_EndDate.Format("yyyy/MM/dd HH:mm") + "(予定)まで";
+    if (!isHidden)
+        m_DateText->Text = banner.m_StartDate.Format("yyyy/MM/dd") + " ～ " + banner.m_EndDate.Format("yyyy/MM/dd HH:mm") + "(予定)まで";
+}
+void UIBannerButton::OnClick() {
+    if (auto carousel = Owner().GetAbove<UIBannerSelect>()) carousel->OnClickDecide();
 }
 void UIBannerButton::OnDestroy() { GameUtil::I()->DestroyObject(m_ref_Obj); }
 
 // ---- The carousel
+
+// The pictures come from the server, without a word about what they show.
+static const char* DestinationOf(const User::BannerData& banner) {
+    switch (banner.m_TransitionKind) {
+        case TransitionKind::Avoid:
+            return "イベント";
+        case TransitionKind::Quest:
+            return "クエスト";
+        case TransitionKind::Labo:
+            return "ラボ";
+        case TransitionKind::Market:
+            return "マーケット";
+        case TransitionKind::Arena:
+            return "アリーナ";
+        case TransitionKind::Browser:
+            return "ウェブサイト";
+        case TransitionKind::Tower:
+            return "探査";
+        default:
+            return "お知らせ";
+    }
+}
 
 DESCRIBE(UIBannerSelect) {
     d.Needs<ScrollSnapSelector>();
@@ -78,15 +106,17 @@ Routine UIBannerSelect::LoadAsyncSetup(List<User::BannerData> bnr_data_list) {
     m_IsLoaded = false;
 
     Vector2 size = tmpl_BannerObj->Owner().Place().Size();
-    auto& content = ref_Content->Place();
-    content.SetSize({size.x * static_cast<float>(m_BannerDataList.size()), size.y});
-    auto origin = content.LocalPosition();
+    ref_Content->Place().SetSize({size.x * static_cast<float>(m_BannerDataList.size()), size.y});
     for (auto& banner : m_BannerDataList) {
         auto page = engine::Instantiate(tmpl_BannerObj, ref_Content);
         page->CallLoadAsyncSpritePath(banner.m_ImagePath);
         page->SetDateTime(banner);
         page->SetIndex(static_cast<int>(m_BannerObjList.size()));
-        page->Owner().Place().Parts().AnchoredPosition = {size.x * static_cast<float>(m_BannerObjList.size()) - origin.x, origin.y};
+        if (!page->ref_Images.empty() && page->ref_Images[0])
+            engine::AltText::Set(page->ref_Images[0]->Owner(), Str(DestinationOf(banner), "のバナー"));
+        auto& place = page->Owner().Place().Parts();  // side by side, from the left end on
+        place.AnchorMin = place.AnchorMax = place.Pivot = {0, 0.5f};
+        place.AnchoredPosition = {size.x * static_cast<float>(m_BannerObjList.size()), 0};
         m_BannerObjList.push_back(page);
     }
     m_ScrollSnapSelector->SetPage(static_cast<int>(m_BannerDataList.size()), 1);

@@ -18,6 +18,7 @@ class UIBannerButton : public UICommon::UIOutGameBtnBase {
     bool IsSpriteLoaded() const { return m_SpiteCtrl && m_SpiteCtrl->prop_IsLoaded(); }
     bool IsLoadDone() const { return m_SpiteCtrl && m_SpiteCtrl->prop_IsDone(); }  // with a picture or without
     void SetDateTime(const User::BannerData& banner);
+    void OnClick() override;  // the carousel's
     void OnDestroy() override;
 
     List<engine::Ref<engine::Image>> ref_Images;  // show the sprites of the banner's sheet, in order

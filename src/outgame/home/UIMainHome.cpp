@@ -18,8 +18,10 @@ bool IsArenaUnlocked() { return User::UserParam::I()->IsEndTutorial(TutorialStep
 
 OutGameDef::SCREEN_KIND ScreenOf(int button) {
     using enum OutGameDef::SCREEN_KIND;
-    static constexpr OutGameDef::SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {  // by BTN_KIND
-        QUEST, ARENA, MARKET, KAIJU, LABO, SHOP, NONE, NONE, PRESENT_BOX, MISSION_LIST, MENU, NONE, MISSION_LIST, DIORAMA, TOWER__TOP, NONE, RETURN};
+    // By BTN_KIND.
+    static constexpr OutGameDef::SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {QUEST,        ARENA,   MARKET,      KAIJU,        LABO,  SHOP,
+                                                                          NONE,         NONE,    PRESENT_BOX, MISSION_LIST, MENU,  NONE,
+                                                                          MISSION_LIST, DIORAMA, TOWER__TOP,  NONE,         RETURN};
     return button >= 0 && button < static_cast<int>(std::size(OUTGAME_SCREEN_KIND_ARY)) ? OUTGAME_SCREEN_KIND_ARY[button] : NONE;
 }
 
@@ -44,29 +46,15 @@ void UIMainHomeBtn::DispBadgeNew(bool is_disp) { Show(ref_NewBadge, is_disp); }
 DESCRIBE(UIMainHomeMarketBtn) { FIELD(ref_UnPaidBadge).Hidden(); }
 void UIMainHomeMarketBtn::DispBadgeUnPaid(bool is_disp) { Show(ref_UnPaidBadge, is_disp); }
 
-DESCRIBE(UIMainHomeLockBtn) {
-    FIELD(ref_OffObj);
-    METHOD(OnClick).On("OnClick", "ref_OffObj");
-}
+DESCRIBE(UIMainHomeLockBtn) { FIELD(ref_OffObj); }
 void UIMainHomeLockBtn::SetDisp(bool flag) {
     Show(ref_OffObj, !flag);
     Show(OnObj(), flag);
-}
-void UIMainHomeLockBtn::SetEnable(bool flag) {
-    SetDisp(flag);
-    if (auto button = ref_OffObj ? ref_OffObj->Get<engine::Button>() : Ref<engine::Button>()) button->SetEnabled(!flag);
-    if (auto button = OnObj() ? OnObj()->Get<engine::Button>() : Ref<engine::Button>()) button->SetEnabled(flag);
-}
-void UIMainHomeLockBtn::SetEnableInput(bool flag) {
-    SetDisp(flag);
-    if (auto button = ref_OffObj ? ref_OffObj->Get<engine::Button>() : Ref<engine::Button>()) button->Interactable = !flag;
-    if (auto button = OnObj() ? OnObj()->Get<engine::Button>() : Ref<engine::Button>()) button->Interactable = flag;
 }
 
 DESCRIBE(UIMainHomeArenaBtn) {
     FIELD(ref_OnCloseObj).Hidden();
     FIELD(ref_OnOpenObj).Hidden();
-    METHOD(OnClick).On("OnClick", "ref_OnCloseObj").On("OnClick", "ref_OnOpenObj");
 }
 void UIMainHomeArenaBtn::Setup(bool is_valid) {
     Show(ref_OnCloseObj, false);
@@ -79,10 +67,7 @@ void UIMainHomeArenaBtn::Setup(bool is_valid) {
     SetDisp(is_valid);
 }
 
-DESCRIBE(UIMainHomeTowerBtn) {
-    FIELD(ref_OnObj).Hidden();
-    METHOD(OnClick).On("OnClick", "ref_OnObj");
-}
+DESCRIBE(UIMainHomeTowerBtn) { FIELD(ref_OnObj).Hidden(); }
 
 // ---- The panel
 
@@ -100,7 +85,8 @@ DESCRIBE(UIMainHome) {
     FIELD(ref_KaijuProj);
 }
 
-template <class T> Ref<T> UIMainHome::Btn(BTN_KIND kind) {
+template <class T>
+Ref<T> UIMainHome::Btn(BTN_KIND kind) {
     auto object = Base::GetBtnObj(Idx(kind));
     return object ? object->Get<T>() : Ref<T>();
 }

@@ -28,12 +28,12 @@ class UIMainHomeMarketBtn : public UIMainHomeBtn {
     engine::Ref<engine::SceneObject> ref_UnPaidBadge;
 };
 
-// ... with a button of its own for each state.
+// ... and another one for each state, of which one shows.
 class UIMainHomeLockBtn : public UIMainHomeBtn {
     COMPONENT(UIMainHomeLockBtn, UIMainHomeBtn)
     void SetDisp(bool flag);
-    void SetEnable(bool flag) override;
-    void SetEnableInput(bool flag) override;
+    void SetEnable(bool flag) override { SetDisp(flag); }  // a tap on a locked one tells what unlocks it
+    void SetEnableInput(bool flag) override { SetDisp(flag); }
     engine::Ref<engine::SceneObject> ref_OffObj;
 
 protected:
@@ -63,8 +63,8 @@ protected:
 class UIMainHome : public UICommon::UIOutGameBase {
     COMPONENT(UIMainHome, UICommon::UIOutGameBase)
     using SCREEN_KIND = OutGameDef::SCREEN_KIND;
-    MEMBER_ENUM(BTN_KIND, NONE = -1, QUEST, ARENA, MARKET, KAIJU, LABO, SHOP, EVENT_BANNER, INFO, PRESENT, MISSION, MENU, BEGINER_MISSION = 12,
-                DIORAMA, TOWER__TOP, QUESTIONNAIRE, RETURN, NUM)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, QUEST, ARENA, MARKET, KAIJU, LABO, SHOP, EVENT_BANNER, INFO, PRESENT, MISSION, MENU,
+                BEGINER_MISSION = 12, DIORAMA, TOWER__TOP, QUESTIONNAIRE, RETURN, NUM)
 
     void Init();
     void OnEnableDispUpdate();  // what may have changed while another screen was shown
@@ -99,7 +99,8 @@ class UIMainHome : public UICommon::UIOutGameBase {
     engine::Ref<UICommon::UIKaijuProjection> ref_KaijuProj;
 
 private:
-    template <class T> engine::Ref<T> Btn(BTN_KIND kind);
+    template <class T>
+    engine::Ref<T> Btn(BTN_KIND kind);
     u64 m_CrntFvoriteCharaParamId = 0;
     Shared<MainDispValue> m_UIMainValue;
     engine::Ref<UIMainTopSubPartsUser> m_UIMainUIUser;

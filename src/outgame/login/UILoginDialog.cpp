@@ -1,6 +1,7 @@
 #include "outgame/login/UILoginDialog.h"
 
 #include "core/GameUtil.h"
+#include "engine/AltText.h"
 #include "engine/Template.h"
 #include "system/SoundMgr.h"
 #include "ui/widgets/UIIconPreset.h"
@@ -34,8 +35,12 @@ const char* LoginWindowPath(LoginBonusType type) {
 
 DESCRIBE(UILoginBonusCell) {
     FIELD(tmpl_IconPreset);
+    FIELD(ref_ObjList)
+        .Entries<UILoginBonusCell::OBJECT_KIND>()
+        .Inside("DETAIL")
+        .With<UICommon::UITextCtrl>({"LOGIN_COUNT"})
+        .With<engine::Image>({"FRAME", "GET"});
     FIELD(ref_AttachPos).Inside("DETAIL");
-    FIELD(ref_ObjList).Entries<UILoginBonusCell::OBJECT_KIND>().With<UICommon::UITextCtrl>({"LOGIN_COUNT"}).With<engine::Image>({"FRAME"});
     FIELD(ref_BtnList).Entries<UILoginBonusCell::CELL_BTN_KIND>();
 }
 
@@ -47,7 +52,9 @@ void UILoginBonusCell::OnCreate() {
     m_FrameSpr.AllLoadSprite("UI/Login/Materials/img_ui_login_parts_00");
     m_FrameSpr.AddDictionary(FRAME::NORMAL, "img_ui_login_parts_00_frame_normal", true);
     m_FrameSpr.AddDictionary(FRAME::GOLD, "img_ui_login_parts_00_frame_gold", true);
-    m_IsCanUpdate = GetTextCtrl(ObjectOf(OBJECT_KIND::LOGIN_COUNT)) && ObjectOf(OBJECT_KIND::FRAME) && ObjectOf(OBJECT_KIND::ARROW) && ObjectOf(OBJECT_KIND::GET);
+    m_IsCanUpdate = GetTextCtrl(ObjectOf(OBJECT_KIND::LOGIN_COUNT)) && ObjectOf(OBJECT_KIND::FRAME) && ObjectOf(OBJECT_KIND::ARROW) &&
+                    ObjectOf(OBJECT_KIND::GET);
+    if (m_IsCanUpdate) engine::AltText::Set(*ObjectOf(OBJECT_KIND::GET), "獲得済み");
 }
 void UILoginBonusCell::SetUpCell(const Shared<UILoginBonusCellData>& data) {
     Base::SetUpCell(data);
@@ -74,6 +81,7 @@ void UILoginBonusCell::Update_Disp() {
     SetupStatus(m_CellData->m_Status);
 }
 void UILoginBonusCell::SetupStatus(CELL_STATUS status) {
+    DispChange(ObjectOf(OBJECT_KIND::GET), status == CELL_STATUS::OPEN || status == CELL_STATUS::GET_LOOP);
     static constexpr const char* clips[] = {"disable", "on", "loop", "off"};  // by CELL_STATUS
     if (!m_AnimCtrl || Idx(status) < 0 || Idx(status) >= Idx(CELL_STATUS::NUM)) return;
     m_AnimCtrl->Play(clips[Idx(status)]);
@@ -81,6 +89,7 @@ void UILoginBonusCell::SetupStatus(CELL_STATUS status) {
 }
 void UILoginBonusCell::PlayGetMark() {
     if (!m_CellData || m_CellData->m_Status != CELL_STATUS::GET) return;
+    DispChange(ObjectOf(OBJECT_KIND::GET), true);
     if (m_AnimCtrl) m_AnimCtrl->Play("on");
     StartRoutine(PlayStamp());
     m_CellData->m_Status = CELL_STATUS::GET_LOOP;
@@ -170,11 +179,13 @@ void UILoginDialog::OnFrame() {
     if (!std::exchange(m_IsDispUpdate, false)) return;
     for (size_t i = 0; i < m_ObjList.size(); ++i) m_ObjList[i]->SetUpCell(m_DispData->m_DataTable[FirstOfPage() + i]);
     if (!std::exchange(m_IsOpened, true)) SoundMgr::I()->PlaySE("login_bonus");
-    if (m_GetCellIndex >= 0 && static_cast<size_t>(m_GetCellIndex) < m_ObjList.size()) m_ObjList[static_cast<size_t>(m_GetCellIndex)]->PlayGetMark();
+    if (m_GetCellIndex >= 0 && static_cast<size_t>(m_GetCellIndex) < m_ObjList.size())
+        m_ObjList[static_cast<size_t>(m_GetCellIndex)]->PlayGetMark();
 }
 int UILoginDialog::GetClickCellIndex() {
     for (size_t i = 0; i < m_ObjList.size(); ++i)
-        if (m_ObjList[i] && m_ObjList[i]->GetClickBtnIndex() == Idx(UILoginBonusCell::CELL_BTN_KIND::DETAIL)) return static_cast<int>(FirstOfPage() + i);
+        if (m_ObjList[i] && m_ObjList[i]->GetClickBtnIndex() == Idx(UILoginBonusCell::CELL_BTN_KIND::DETAIL))
+            return static_cast<int>(FirstOfPage() + i);
     return -1;
 }
 

@@ -126,6 +126,10 @@ bool LocalSave::Save(Section section) {
     auto& data = m_Sections[static_cast<size_t>(section)];
     if (!data.isLoaded) return true;  // memory holds nothing of it that the file lacks
     std::string path = PathOf(section), text;
+    if (data.isUnread && engine::ReadFile(path)) {  // the fault has passed: the next start finds the account in it
+        Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path, " was not read at the start and is kept");
+        return false;
+    }
     Log::Info("[LocalSave] Save :", path);
     for (auto& [key, content] : data.entries) {
         if (key == "MD5") continue;
@@ -136,7 +140,7 @@ bool LocalSave::Save(Section section) {
     try {
         std::string bytes = Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text);
         if (data.isLost) std::rename(path.c_str(), (path + ".damaged").c_str());
-        data.isLost = false;
+        data.isLost = data.isUnread = false;
         engine::MakeFolders(Device::DataFolder());
         if (engine::WriteFile(path, bytes)) return true;
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path);
@@ -155,6 +159,7 @@ void LocalSave::Load(Section section) {
     Log::Info("[LocalSave] Load :", path);
     bool isMissing = false;
     auto bytes = engine::ReadFile(path, &isMissing);
+    data.isUnread = !bytes && !isMissing;
     if (isMissing) return;
     data.isLost = true;
     Text text;
@@ -195,7 +200,8 @@ void LocalSave::Clear(Section section) {
 
 void LocalSave::DeleteFile(Section section) {
     std::string path = PathOf(section);
-    m_Sections[static_cast<size_t>(section)].isLost = false;
+    auto& data = m_Sections[static_cast<size_t>(section)];
+    data.isLost = data.isUnread = false;
     if (std::remove(path.c_str()) != 0 && errno != ENOENT) Log::Warning("<color=yellow>[LocalSave] Delete Error : </color>", path);
 }
 

@@ -238,7 +238,8 @@ private:
     struct SectionData {
         std::map<std::string, Content> entries;
         bool isLoaded = false;  // or has been: a write must not lose what the file holds
-        bool isLost = false;    // its file could not be read: it is set aside before the next write
+        bool isLost = false;    // its file gave nothing: it is set aside before the next write
+        bool isUnread = false;  // because the device failed to read it, though it may be whole
     };
     std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
     void Set(const Key& key, Content value, bool saveImmediate);

@@ -181,14 +181,12 @@ Shared<Home> LocalSave::LocalDioramaHomeLoad() const {
     for (u64 no = 1; no <= DioramaSaveNumMax; ++no) {
         std::string text = GetString(InfoKey(no));
         if (text.empty()) continue;
-        auto pairs = TagText::Read(text);
-        if (!pairs) {
-            Log::Error("Invalid DioramaHome Param :", InfoKey(no), " : ", text);
-            continue;
-        }
         auto info = NewDioramaInfo(no);
         info->display_diorama_item = decltype(info->display_diorama_item)::Empty();
-        for (auto& [tag, value] : *pairs) {
+        auto pairs = TagText::Read(text);
+        // It stays in the list: storing a list without it would delete the diorama.
+        if (!pairs) Log::Error("Invalid DioramaHome Param :", InfoKey(no), " : ", text);
+        for (auto& [tag, value] : pairs.value_or(TagText::Pairs())) {
             if (SetInfo(*info, tag, value)) continue;
             if (tag != "[item]") Log::Error("Invalid DioramaHome Param Arg :", tag);
             else

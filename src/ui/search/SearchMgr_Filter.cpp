@@ -60,7 +60,11 @@ bool SearchMgr::IsFirstChar(FilterName filterName, const std::string& name) {
 
 std::vector<u32> SearchMgr::FilterCharas(const std::vector<Shared<CharaData>>& kaijus, const FilterData& data) {
     Order order = All(kaijus.size());
-    auto param = [&](u32 i) -> const DB::DBCharaParam& { return *kaijus[i]->CurrentParam(); };
+    static const DB::DBCharaParam Unknown;  // for a kaiju that the master data lacks
+    auto param = [&](u32 i) -> const DB::DBCharaParam& {
+        auto& known = kaijus[i]->CurrentParam();
+        return known ? *known : Unknown;
+    };
     Pass(order, data.m_IsName, [&](u32 i, int flag) { return IsFirstChar(static_cast<FilterName>(flag), param(i).m_Name); });
     Pass(order, data.m_IsRarity, [&](u32 i, int flag) { return Idx(kaijus[i]->Rarity()) == flag + 1; });
     Pass(order, data.m_IsAttackType, [&](u32 i, int flag) { return Idx(param(i).m_AttackType) == flag + 1; });

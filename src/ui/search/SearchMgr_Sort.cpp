@@ -12,6 +12,9 @@
 namespace Search {
 namespace {
 
+// A kaiju that the master data lacks, as a server with newer ones may name, has nothing to sort by.
+bool IsKnown(const auto& unit) { return unit && unit->CurrentParam(); }
+
 void Unsupported(SortType type) { Log::Error("未対応タイプ:", type); }
 
 // One of the keys that every kaiju has, best first. False for any other key.
@@ -77,7 +80,7 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
     using Cell = OutGame::KaijuCellData;
     using STATUS = OutGame::KaijuCellStatus;
     bool isReversed = order == SortOrder::Reverse;
-    SortKeys keys(list, [](const Cell& c) { return c.m_UserCharaData != nullptr; });
+    SortKeys keys(list, [](const Cell& c) { return IsKnown(c.m_UserCharaData); });
     keys.Add([](const Cell& c) { return c.m_Status == STATUS::DISABLE; });
     keys.Add([](const Cell& c) { return c.CharaData()->IsSkillInheritChara(); });
     if (sortScene == SortScene::TeamEdit) {
@@ -114,13 +117,13 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
 }
 
 void SearchMgr::SortGeldaSpList(Cells<OutGame::KaijuCellData>& list) {
-    SortKeys keys(list, [](const OutGame::KaijuCellData& c) { return c.m_UserCharaData != nullptr; });
+    SortKeys keys(list, [](const OutGame::KaijuCellData& c) { return IsKnown(c.m_UserCharaData); });
     keys.Add([](const OutGame::KaijuCellData& c) { return c.m_UserCharaData->UserCharaId(); });
     keys.Sort();
 }
 
 void SearchMgr::SortDnaList(Cells<OutGame::DnaCellData>& list, SortType type, SortOrder order) {
-    SortKeys keys(list, [](const OutGame::DnaCellData& c) { return c.m_CharaData != nullptr; });
+    SortKeys keys(list, [](const OutGame::DnaCellData& c) { return IsKnown(c.m_CharaData); });
     keys.Add([](const OutGame::DnaCellData& c) { return c.m_Status == OutGame::CellStatus::DISABLE; });
     if (!AddKaijuKey(keys, type, order == SortOrder::Reverse)) Unsupported(type);
     BreakTies(keys, type, {SortType::Rarity, SortType::Lv});
@@ -141,12 +144,12 @@ void SortPlayers(SortKeys<T>& keys, SortType type, SortOrder order) {
 }  // namespace
 
 void SearchMgr::SortFriendList(Cells<OutGame::UIFriendCellData>& list, SortType type, SortOrder order) {
-    SortKeys keys(list, [](const OutGame::UIFriendCellData& c) { return c.m_UserCharaData != nullptr; });
+    SortKeys keys(list, [](const OutGame::UIFriendCellData& c) { return IsKnown(c.m_UserCharaData); });
     SortPlayers(keys, type, order);
 }
 
 void SearchMgr::SortSupportList(Cells<OutGame::SupportCellData>& list, SortType type, SortOrder order) {
-    SortKeys keys(list, [](const OutGame::SupportCellData& c) { return c.m_UserCharaData != nullptr; });
+    SortKeys keys(list, [](const OutGame::SupportCellData& c) { return IsKnown(c.m_UserCharaData); });
     keys.Add([](const OutGame::SupportCellData& c) { return !c.m_IsFriend; });
     SortPlayers(keys, type, order);
 }
@@ -154,7 +157,7 @@ void SearchMgr::SortSupportList(Cells<OutGame::SupportCellData>& list, SortType 
 void SearchMgr::SortMarket(Cells<KaijuMarket::GoodsTagData>& list, SortType type, SortOrder order) {
     using Goods = KaijuMarket::GoodsTagData;
     bool isReversed = order == SortOrder::Reverse;
-    SortKeys keys(list, [](const Goods& g) { return g.m_CharaData != nullptr; });
+    SortKeys keys(list, [](const Goods& g) { return IsKnown(g.m_CharaData); });
     if (type == SortType::NewGoods) keys.Add([](const Goods& g) { return g.m_StartData; }, isReversed);
     else if (type == SortType::Watch) keys.Add([](const Goods& g) { return !g.Favorite; }, isReversed);
     else if (type == SortType::Time) keys.Add([](const Goods& g) { return g.EndTime; }, isReversed);

@@ -55,7 +55,7 @@ void UITextCtrl::ChangeColor_Sub(const Color& color) {
 // ---- UITextFraction
 
 DESCRIBE(UITextFraction) {
-    FIELD(ref_UIObjList).Entries<UI_KIND>().Each<Label>();
+    FIELD(ref_UIObjList).Entries({"COUNT"}).Each<Label>();
     FIELD(SplitText);
 }
 

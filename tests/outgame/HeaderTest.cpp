@@ -1,0 +1,244 @@
+// The header of the out-game screens, and the popups that the screens share.
+#include "OutGameClient.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/enums/PlayerSide.h"
+#include "net/api/item.h"
+#include "player/UserCharaData.h"
+#include "ui/search/SearchMgr.h"
+
+using enum OutGameDef::SCREEN_KIND;
+using OutGame::OutGameCharaDetailUnit;
+using OutGame::UIMainUICtrl;
+using OutGame::UIOutGameUnitCtrl;
+
+namespace {
+
+// A screen that does something in every frame.
+class Frame : public engine::Component {
+    COMPONENT(Frame, engine::Component)
+    std::function<void()> m_Do;
+    void OnFrame() override { m_Do(); }
+};
+DESCRIBE(Frame) {}
+
+struct HeaderTest : OutGameClient {
+    void EachFrame(std::function<void()> what) {
+        if (!screen) screen = engine::SceneObject::Make("screen")->Add<Frame>();
+        screen->m_Do = std::move(what);
+    }
+    // What the two bars offer, in the order in which it is seen.
+    static std::string Bars() {
+        std::string seen;
+        for (auto& item : Driver::Look()) {
+            if (!item.IsWidget() || !item.object->GetAbove<UIMainUICtrl>()) continue;
+            seen += (seen.empty() ? "" : " ") + item.text.substr(0, item.text.find(" / "));
+        }
+        return seen;
+    }
+    engine::Ref<Frame> screen;
+};
+
+TEST_F(HeaderTest, EachModeShowsItsParts) {
+    using enum UIMainUICtrl::DISP_MODE;
+    Open(ITEM_LIST);
+    struct Case {
+        UIMainUICtrl::DISP_MODE mode;
+        const char* seen;
+    };
+    const char* usual = "ゲルダストーン ゴールド スタミナ 戻る ホーム";
+    for (auto& [mode, seen] : std::vector<Case>{{DEFAULT, usual},
+                                                {NONE_PARAM, "戻る ホーム"},
+                                                {SHOP_TRADE, "交換アイテム 交換アイテム 交換アイテム 戻る"},
+                                                {SHOP_RECOVERY, "戻る"},  // what it shows can't be bought from here
+                                                {DIORAMA_LIST, "ゲルダストーン ヘルプ 絞り込み 並べ替え 昇順・降順 戻る ホーム"},
+                                                {QUEST_FACTOR_SELECT, "ゲルダストーン 強化因子クエスト挑戦回数 戻る ホーム"},
+                                                {TOWER, "スタミナ ヘルプ 戻る"},
+                                                {MAIN_TOP, ""},
+                                                {SORT_ONLY, "絞り込み 並べ替え 昇順・降順 ホーム"},
+                                                {ARENA, "ルール ヘルプ 戻る ホーム"},
+                                                {static_cast<UIMainUICtrl::DISP_MODE>(40), usual}}) {
+        Header()->SetDispMode(mode);
+        EXPECT_EQ(Bars(), seen) << NameOf(mode);
+    }
+}
+
+TEST_F(HeaderTest, StaminaComesBackWhileThePlayerWatches) {
+    auto& vitality = *info->result->vitality;
+    vitality.stamina = 97;
+    vitality.max_stamina = 100;
+    vitality.stamina_recovery_date = engine::Time::DeviceNow().AddMinutes(-2).ToNumber();
+    AnswerInfo();
+    Open();
+    auto sees = [](const char* text) { return Driver::WaitUntil([&] { return Driver::Sees(text); }, 2); };
+    EXPECT_TRUE(sees("97/100 / 2:5"));
+    Frames(120, 1);
+    EXPECT_TRUE(sees("97/100 / 0:5"));
+    Frames(60, 1);
+    EXPECT_TRUE(sees("98/100 / 4:5"));
+    Header()->DispParamUpdate(UIMainUICtrl::DISP_MODE::MAIN_TOP, true);  // the countdown goes on as it was
+    EXPECT_TRUE(sees("98/100 / 4:5"));
+    EXPECT_EQ(Header()->GetLocalUserVitality().m_Stamina, 98u);
+    Frames(600, 1);
+    Driver::Wait(0.1f);
+    EXPECT_TRUE(Driver::Sees("100/100"));
+    EXPECT_FALSE(Driver::Sees("100/100 / "));
+}
+
+TEST_F(HeaderTest, AHigherRankIsCelebratedWhenAScreenHasTime) {
+    Open(ITEM_LIST);
+    auto header = Header();
+    auto rise = [&](u32 rank, bool isForced) {
+        info->result->user->user_rank = rank;
+        User::UserParam::I()->UpdateUserInfo(info);
+        header->DispParamUpdate(isForced);
+        Driver::Wait(0.5f);
+    };
+    rise(41, true);
+    EXPECT_FALSE(header->RankUpExist());
+    rise(42, false);
+    rise(43, false);  // before anybody had time
+    EXPECT_TRUE(header->RankUpExist());
+    EXPECT_FALSE(header->IsRankUpPlaying());
+    EXPECT_FALSE(Driver::Sees("43"));
+    header->RankUpPlayIfNeeded();
+    EXPECT_TRUE(Driver::WaitFor("43", 3));
+    EXPECT_TRUE(Driver::Sees("42"));
+    Driver::TapScreen();
+    EXPECT_TRUE(Driver::WaitUntil([&] { return header->IsRankUpEnd(); }, 1));
+    EXPECT_FALSE(Driver::Sees("43"));
+    rise(44, false);
+    rise(44, true);
+    EXPECT_FALSE(header->RankUpExist());
+}
+
+TEST_F(HeaderTest, SortAndFilterAreKeptForTheList) {
+    Open(ITEM_LIST);
+    auto shared = SharedParts();
+    bool isOpen = false;
+    auto open = [&](UIOutGameUnitCtrl::SearchType type) {
+        isOpen = true;
+        auto window = shared->OpenSearchWindow(SortScene::CharaList, type, UICommon::UISortWindow::WindowType::CharaList);
+        EachFrame([&isOpen, window]() mutable { isOpen = isOpen && window.Step(); });
+        Frames(2);
+    };
+    auto saved = [] { return Search::SearchMgr::I()->LoadSetting(SortScene::CharaList); };
+    auto before = saved();
+
+    open(UIOutGameUnitCtrl::SearchType::Filter);
+    EXPECT_TRUE(Header()->IsOpenDetails());
+    EXPECT_TRUE(Tap("★5"));
+    EXPECT_TRUE(Tap("並べ替えへ"));
+    EXPECT_TRUE(Tap("逆順"));
+    EXPECT_TRUE(Tap("決定"));
+    EXPECT_FALSE(isOpen);
+    auto chosen = saved();
+    EXPECT_EQ(chosen.m_SortOrder, SortOrder::Reverse);
+    EXPECT_EQ(chosen.m_SortType, before.m_SortType);
+    EXPECT_TRUE(chosen.m_FilterData.IsFilter());
+    EXPECT_TRUE(shared->FilterData() == chosen.m_FilterData);
+
+    open(UIOutGameUnitCtrl::SearchType::Filter);
+    EXPECT_TRUE(Tap("リセット"));
+    EXPECT_TRUE(isOpen);
+    EXPECT_TRUE(Tap("閉じる"));
+    EXPECT_FALSE(isOpen);
+    EXPECT_TRUE(saved() == chosen);
+    EXPECT_FALSE(Header()->IsOpenDetails());
+    shared->ChangeOrder(SortScene::CharaList);
+    EXPECT_EQ(saved().m_SortOrder, SortOrder::Normal);
+}
+
+TEST_F(HeaderTest, AnOwnerChangesHisKaijuInItsDetails) {
+    Open(ITEM_LIST);
+    Shared<webif::chara::chara_list::Response> kaijus;
+    auto& chara = AddRecord(NewAnswer(kaijus).chara_list);
+    chara.user_chara_id = 7;
+    chara.chara_param_id = 101;
+    chara.level = chara.sp_attack_level = chara.rarity = 1;
+    User::UserParam::I()->SetUserCharaData(kaijus);
+    auto kaiju = User::UserParam::I()->GetUserCharaData(7);
+    auto lock = ApiServer::Success<webif::chara::chara_lock::Response>();
+    NewRecord(lock.result);
+    lock.result->is_register = 1;
+    server.Answer(webif::chara::chara_lock::Request::url, lock);
+
+    auto detail = SharedParts()->CharaDatail();
+    EachFrame([&] {
+        if (!detail->IsOpne()) return;
+        detail->Update();
+        if (detail->IsCloseBtn()) detail->CloseCharaDetail();
+    });
+    using Type = OutGameCharaDetailUnit::DisplayType;
+    detail->OpenCharaDetail(kaiju, Type::Normal, false);
+    EXPECT_FALSE(Driver::Sees("ロック中"));
+    EXPECT_TRUE(Tap("ロック"));
+    EXPECT_TRUE(Driver::WaitFor("ロック中", 5));
+    EXPECT_EQ(server.LastFields(), "is_register:1, user_chara_id:7");
+    EXPECT_TRUE(kaiju->IsLock);
+    EXPECT_TRUE(Tap("お気に入りにする"));
+    EXPECT_TRUE(Driver::WaitFor("お気に入りの怪獣", 5));
+    EXPECT_TRUE(User::UserParam::I()->GetFavoriteChara() == kaiju);
+    EXPECT_TRUE(Tap("サポートにする"));
+    EXPECT_TRUE(Driver::WaitFor("サポートの怪獣", 5));
+    size_t asked = server.Count();
+    EXPECT_TRUE(Tap("お気に入りにする"));  // it is already
+    Driver::Wait(0.3f);
+    EXPECT_EQ(server.Count(), asked);
+
+    // The back key closes the details, not the screen.
+    Driver::Back();
+    Driver::Wait(0.3f);
+    EXPECT_FALSE(detail->IsOpne());
+    EXPECT_TRUE(Stands({ITEM_LIST}));
+
+    // Of one that isn't owned nothing can be changed.
+    detail->OpenCharaDetail(kaiju, Type::Normal, false);
+    detail->OpenCharaDetail(Shared<CharaData>::Make(GameDataMgr::I()->GetDBCharaParam(102)), Type::Normal, PlayerSide::Player);
+    EXPECT_TRUE(Tap("ロック"));
+    Driver::Wait(0.3f);
+    EXPECT_EQ(server.Count(), asked);
+    EXPECT_TRUE(Tap("閉じる"));
+    EXPECT_FALSE(detail->IsOpne());
+}
+
+TEST_F(HeaderTest, EachRewardIsExplained) {
+    auto loading = GameDataMgr::I()->InitAsync_Diorama();
+    while (loading.Step()) Frames(1);
+    Open(ITEM_LIST);
+    Shared<webif::item::item_list::Response> items;
+    auto& item = AddRecord(NewAnswer(items).item_list);
+    item.item_id = 1001;
+    item.item_num = 78;
+    User::UserParam::I()->SetUserItemData(items);
+    auto detail = SharedParts()->ItemDatail();
+    EachFrame([&] { detail->Update(); });
+    struct Case {
+        RewardType type;
+        u64 id;
+        std::vector<const char*> seen;
+        bool isMore = false;  // leads to further details
+    };
+    for (auto& [type, id, seen, isMore] : std::vector<Case>{{RewardType::Currency, 0, {"ゲルダストーン", "希少な鉱石"}},
+                                                            {RewardType::Gold, 0, {"ゴールド", "ショップやラボで使用する通貨"}},
+                                                            {RewardType::Item, 1001, {"経験カプセルS", "怪獣の強化素材", "所持 / 78"}},
+                                                            {RewardType::Dna, 106, {"怪獣固有のDNA"}, true},
+                                                            {RewardType::DioramaItem, 4001, {"ジオラマで使用するアイテム"}},
+                                                            {RewardType::DioramaProduct, 1, {"荒野ベース"}},
+                                                            {RewardType::SkillSeed, 9102, {"早咲きのスキルシード", "種の一覧"}},
+                                                            {RewardType::BlankEgg, 9001, {"ブランクエッグ"}}}) {
+        SCOPED_TRACE(NameOf(type));
+        detail->OpenDetail(type, id, true);
+        Frames(2);
+        for (auto* text : seen) EXPECT_TRUE(Driver::Sees(text)) << text;
+        EXPECT_FALSE(Driver::Sees("SELECT"));
+        EXPECT_EQ(bool(Driver::Find("詳細")), isMore);
+        EXPECT_TRUE(Tap("閉じる"));
+        EXPECT_FALSE(detail->IsOpen());
+    }
+    detail->OpenDetail(RewardType::Item, 99999, true);
+    detail->OpenDetail(RewardType::Pass, 1, true);
+    EXPECT_TRUE(Logged("未対応タイプ:Pass"));
+    EXPECT_FALSE(detail->IsOpen());
+}
+
+}  // namespace

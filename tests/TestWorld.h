@@ -13,9 +13,9 @@
 #include "engine/Random.h"
 #include "engine/World.h"
 
-inline std::vector<std::string> g_Lines;      // what was logged in this test
-inline std::vector<std::string> g_Failures;   // of hooks, handlers and routines
-inline bool g_ExpectFailures = false;         // set by a test that provokes them
+inline std::vector<std::string> g_Lines;     // what was logged in this test
+inline std::vector<std::string> g_Failures;  // of hooks, handlers and routines
+inline bool g_ExpectFailures = false;        // set by a test that provokes them
 
 inline void Frames(int n, float seconds = 1 / 60.0f) {
     for (int i = 0; i < n; ++i) engine::World::I().Frame(seconds);
@@ -47,6 +47,7 @@ class FreshWorld : public testing::EmptyTestEventListener {
             for (auto& f : g_Failures) ADD_FAILURE() << f;
         if (!test.result()->Failed()) return;
         constexpr size_t Shown = 40;  // lines that led to the failure
-        for (size_t i = g_Lines.size() > Shown ? g_Lines.size() - Shown : 0; i < g_Lines.size(); ++i) std::printf("  log: %s\n", g_Lines[i].c_str());
+        for (size_t i = g_Lines.size() > Shown ? g_Lines.size() - Shown : 0; i < g_Lines.size(); ++i)
+            std::printf("  log: %s\n", g_Lines[i].c_str());
     }
 };

@@ -60,14 +60,16 @@ public:
     bool IsLoaded() override { return m_Loader && m_Loader->IsLoaded(); }
 
     std::shared_ptr<engine::ObjectTemplate> GetPrefabObject() const { return GetAsset<engine::ObjectTemplate>(); }
-    template <class T> std::shared_ptr<T> GetAsset() const {
+    template <class T>
+    std::shared_ptr<T> GetAsset() const {
         if (m_Loader)
             for (auto& a : m_Loader->Assets())
                 if (auto t = std::dynamic_pointer_cast<T>(a)) return t;
         return {};
     }
     // All assets of exactly this class: of the archive that served the load, or built-in ones under the given path.
-    template <class T> std::vector<std::shared_ptr<T>> LoadAssets(std::string_view path) const {
+    template <class T>
+    std::vector<std::shared_ptr<T>> LoadAssets(std::string_view path) const {
         std::vector<std::shared_ptr<T>> found;
         if (!m_Loader || !m_Loader->IsLoaded()) return found;
         for (auto& a : m_Loader->IsFromArchive() ? m_Loader->Assets() : engine::Resources::All().Get(path))

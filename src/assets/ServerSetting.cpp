@@ -13,27 +13,18 @@ bool UsePlatformSubDir() { return Settings::Get("asset_platform_folder") == "tru
 
 std::string GetPlatformName() {
     switch (Device::Platform()) {
-        case PlatformKind::Android:
-            return "Android";
-        case PlatformKind::IPhone:
-            return "iOS";
-        default:
-            return "";
+        case PlatformKind::Android: return "Android";
+        case PlatformKind::IPhone: return "iOS";
+        default: return "";
     }
 }
 
 std::string ServerSetting::ServerURL() {
     std::string path = Settings::Get("asset_server_path", "/"), url;
     switch (ParseEnum<ServerSettingType>(Settings::Get("asset_server_type", "Remote")).value_or(ServerSettingType::Remote)) {
-        case ServerSettingType::Local:
-            url = Settings::Get("asset_local_server", "http://127.0.0.1:7888/");
-            break;
-        case ServerSettingType::Remote:
-            url = Domain() + path;
-            break;
-        case ServerSettingType::StreamingAssets:
-            url = Device::ShippedFolder() + "/" + path;
-            break;
+        case ServerSettingType::Local: url = Settings::Get("asset_local_server", "http://127.0.0.1:7888/"); break;
+        case ServerSettingType::Remote: url = Domain() + path; break;
+        case ServerSettingType::StreamingAssets: url = Device::ShippedFolder() + "/" + path; break;
     }
     return UsePlatformSubDir() ? url + GetPlatformName() + "/" : url;
 }

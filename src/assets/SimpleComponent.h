@@ -31,7 +31,8 @@ private:
     bool m_IsDone = false;
 };
 
-template <class T> class SimpleComponent : public SimpleComponentBase {
+template <class T>
+class SimpleComponent : public SimpleComponentBase {
 public:
     static std::shared_ptr<SimpleComponent> Make() { return std::make_shared<SimpleComponent>(); }
     const engine::Ref<T>& Ctrl() const { return m_Ctrl; }

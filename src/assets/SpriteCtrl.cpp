@@ -62,7 +62,8 @@ void SpriteTable::Store(int kind, const SpriteRef& sprite) {
 void SpriteTable::Add(int kind, int ary_index) {
     if (!m_HasPool) return;
     m_HasDictionary = true;
-    if (ary_index >= 0 && ary_index < static_cast<int>(m_PoolSpriteList.size())) Store(kind, m_PoolSpriteList[static_cast<size_t>(ary_index)]);
+    if (ary_index >= 0 && ary_index < static_cast<int>(m_PoolSpriteList.size()))
+        Store(kind, m_PoolSpriteList[static_cast<size_t>(ary_index)]);
 }
 void SpriteTable::Add(int kind, std::string_view sprite_name, bool is_full_match) {
     if (!m_HasPool) return;

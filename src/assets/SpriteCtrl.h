@@ -35,7 +35,8 @@ private:
     bool m_HasDictionary = false, m_HasPool = true, m_IsRequested = false, m_IsLoaded = false, m_IsDone = false;
 };
 
-template <class T> class SpriteCtrl : public SpriteTable {
+template <class T>
+class SpriteCtrl : public SpriteTable {
 public:
     SpriteRef GetSprite(T kind) const { return Find(static_cast<int>(kind)); }
     void LoadSprite(T kind, std::string_view path) { Load(static_cast<int>(kind), path); }
@@ -44,7 +45,9 @@ public:
         co_return;
     }
     void AddDictionary(T kind, int ary_index) { Add(static_cast<int>(kind), ary_index); }
-    void AddDictionary(T kind, std::string_view sprite_name, bool is_full_match) { Add(static_cast<int>(kind), sprite_name, is_full_match); }
+    void AddDictionary(T kind, std::string_view sprite_name, bool is_full_match) {
+        Add(static_cast<int>(kind), sprite_name, is_full_match);
+    }
 };
 
 }  // namespace UICommon

@@ -168,8 +168,7 @@ void UIItemDetail::IconSetup() {
             Explain(data.m_BlankEggParam->m_Name, "スキルエッグデバイスに必要なアイテム。");
             break;
         }
-        default:
-            Log::Error("未対応なRewardType:", data.m_IconType);
+        default: Log::Error("未対応なRewardType:", data.m_IconType);
     }
 }
 

@@ -45,10 +45,8 @@ static bool HasCompatibilityIcon(ItemType type) {
         case ItemType::AttributeDna:
         case ItemType::UniversalDna:
         case ItemType::GeldaSpAttackUpgrade:
-        case ItemType::UniqueSkillUpgrade:
-            return true;
-        default:
-            return false;
+        case ItemType::UniqueSkillUpgrade: return true;
+        default: return false;
     }
 }
 

@@ -129,28 +129,19 @@ void UIKaijuListCell::DispPointer(STATUS status) {
             Show(OBJECT_KIND::DISABLE, true);
             SetText(OBJECT_KIND::DISABLE, "リーダー");
             break;
-        case STATUS::USE:
-            SetText(OBJECT_KIND::USE, "編成中");
-            [[fallthrough]];
-        case STATUS::BELONGING:
-            Show(OBJECT_KIND::USE, true);
-            break;
+        case STATUS::USE: SetText(OBJECT_KIND::USE, "編成中"); [[fallthrough]];
+        case STATUS::BELONGING: Show(OBJECT_KIND::USE, true); break;
         case STATUS::TARGET:
             Show(OBJECT_KIND::TARGET, true);
             SetText(OBJECT_KIND::TARGET, "対象");
             break;
-        case STATUS::SELECT:
-            Show(OBJECT_KIND::SELECT, true);
-            break;
+        case STATUS::SELECT: Show(OBJECT_KIND::SELECT, true); break;
         case STATUS::SELECT_BADGE:
             Show(OBJECT_KIND::SELECT_BADGE, true);
             Show(OBJECT_KIND::SELECT, !isFrameOff);
             break;
-        case STATUS::REMOVE:
-            Show(OBJECT_KIND::REMOVE, true);
-            break;
-        default:
-            break;
+        case STATUS::REMOVE: Show(OBJECT_KIND::REMOVE, true); break;
+        default: break;
     }
 }
 

@@ -37,8 +37,8 @@ int GetDigit(int num) {
     while (num /= 10) ++digits;
     return digits;
 }
-void SetNumberSprites(int num, const std::vector<Ref<Image>>& targetImages, const std::vector<std::shared_ptr<engine::Sprite>>& srcSprites, bool fillZero,
-                      bool alwaysActivate) {
+void SetNumberSprites(int num, const std::vector<Ref<Image>>& targetImages, const std::vector<std::shared_ptr<engine::Sprite>>& srcSprites,
+                      bool fillZero, bool alwaysActivate) {
     if (srcSprites.size() != 10) return;
     int digits = GetDigit(num);
     for (int i = 0; i < static_cast<int>(targetImages.size()); ++i, num /= 10) {

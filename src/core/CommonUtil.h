@@ -19,13 +19,15 @@ void SetNumberText(const engine::Ref<engine::Label>& target, int num);
 void SetAnimatorUnscaledUpdateMode(const engine::Ref<engine::SceneObject>& obj);  // all below it move while the game is paused
 int GetDigit(int num);
 // Digits as sprites, the ones first. Images beyond the number show 0 with fillZero, and are hidden without it.
-void SetNumberSprites(int num, const std::vector<engine::Ref<engine::Image>>& targetImages, const std::vector<std::shared_ptr<engine::Sprite>>& srcSprites,
-                      bool fillZero, bool alwaysActivate);
+void SetNumberSprites(int num, const std::vector<engine::Ref<engine::Image>>& targetImages,
+                      const std::vector<std::shared_ptr<engine::Sprite>>& srcSprites, bool fillZero, bool alwaysActivate);
 
 // ---- Movement
 ENUM(SimpleEase, LINEAR = 0, OUT, IN, IN_OUT, NUM)
 float GetSimpleEaseRate(SimpleEase mode, float rate);
-inline float GetSimpleEaseRate(SimpleEase mode, float numerator, float denominator) { return GetSimpleEaseRate(mode, numerator / denominator); }
+inline float GetSimpleEaseRate(SimpleEase mode, float numerator, float denominator) {
+    return GetSimpleEaseRate(mode, numerator / denominator);
+}
 
 // ---- Scenes
 void ChangeScene(const std::string& scenePath, LoadingScreen::DISP_MODE loadScreenMode);
@@ -36,20 +38,22 @@ void ResetScreenOrientation2();
 
 // ---- Texts and dates
 DateTime Truncate(const DateTime& dateTime, TimeSpan timeSpan);
-std::string ReplaceLineBreak(const std::string& text, bool lineBreak);  // "[LF]" to a line break, or to nothing
+std::string ReplaceLineBreak(const std::string& text, bool lineBreak);                             // "[LF]" to a line break, or to nothing
 char16_t ValidateInputSurrogatePairs(const std::string& text, int charIndex, char16_t addedChar);  // 0 refuses half a character
 bool IsNullOrWhiteSpace(const Text& value);
 bool CheckNgWord(const Text& str);  // true: refused, since it holds markup
 std::string NumberToAlphabet(int num, bool isUpper);
 
-template <class T> T Dequeue(std::vector<T>& list) {
+template <class T>
+T Dequeue(std::vector<T>& list) {
     T first = std::move(list.at(0));
     list.erase(list.begin());
     return first;
 }
 
 // ---- Binary records of plain little-endian fields. One that does not lie wholly in the data reads as all 0.
-template <class T> T ParseStruct(engine::ByteView data, int ofs) {
+template <class T>
+T ParseStruct(engine::ByteView data, int ofs) {
     static_assert(std::is_trivially_copyable_v<T>);
     T record{};
     auto bytes = data.Chars();

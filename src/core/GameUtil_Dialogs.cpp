@@ -31,7 +31,8 @@ public:
 
 }  // namespace
 
-Routine GameUtil::CommonWindowSub(std::string uiPath, Ref<CanvasCtrl> canvasCtrl, Ref<SceneObject> parent, Text msg, Text strYes, Text strNo) {
+Routine GameUtil::CommonWindowSub(std::string uiPath, Ref<CanvasCtrl> canvasCtrl, Ref<SceneObject> parent, Text msg, Text strYes,
+                                  Text strNo) {
     m_CommonYesNoWindowResult = false;
     Dialog window;
     co_await window.holder->LoadAsyncWait(uiPath);

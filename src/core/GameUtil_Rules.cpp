@@ -131,29 +131,19 @@ EventResultType GameUtil::GetEventResultType(u64 eventId) const {
 std::string GameUtil::GetRewerdItemName(RewardType rewardType, u64 variableId) const {
     auto* data = GameDataMgr::I();
     switch (rewardType) {
-        case RewardType::Currency:
-            return Global::CurrencyName;
-        case RewardType::Gold:
-            return "ゴールド";
-        case RewardType::Item:
-            return NameIn(data->GetDBItem(variableId));
-        case RewardType::Character:
-            return NameIn(data->GetDBCharaParam(variableId));
+        case RewardType::Currency: return Global::CurrencyName;
+        case RewardType::Gold: return "ゴールド";
+        case RewardType::Item: return NameIn(data->GetDBItem(variableId));
+        case RewardType::Character: return NameIn(data->GetDBCharaParam(variableId));
         case RewardType::Dna: {
             auto kaiju = data->GetDBCharaParam(variableId);
             return kaiju ? kaiju->GetDnaName() : "";
         }
-        case RewardType::DioramaItem:
-            return NameIn(data->GetDBDioramaItem(variableId));
-        case RewardType::DioramaProduct:
-            return NameIn(data->GetDBDioramaProduct(variableId));
-        case RewardType::SkillSeed:
-            return NameIn(data->GetDBSkillSeed(variableId));
-        case RewardType::BlankEgg:
-            return NameIn(data->GetDBBlankEgg(variableId));
-        default:
-            Log::Error("未対応報酬");
-            return "";
+        case RewardType::DioramaItem: return NameIn(data->GetDBDioramaItem(variableId));
+        case RewardType::DioramaProduct: return NameIn(data->GetDBDioramaProduct(variableId));
+        case RewardType::SkillSeed: return NameIn(data->GetDBSkillSeed(variableId));
+        case RewardType::BlankEgg: return NameIn(data->GetDBBlankEgg(variableId));
+        default: Log::Error("未対応報酬"); return "";
     }
 }
 

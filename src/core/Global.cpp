@@ -154,18 +154,12 @@ BoardParameterType GetBoardParamType(BoardElementType element) { return At(s_Ele
 
 RewardType GetBoardCostRewardType(BoardCostType cost) {
     switch (cost) {
-        case BoardCostType::Currency:
-            return RewardType::Currency;
-        case BoardCostType::Item:
-            return RewardType::Item;
-        case BoardCostType::Chara:
-            return RewardType::Character;
-        case BoardCostType::Gold:
-            return RewardType::Gold;
-        case BoardCostType::Dna:
-            return RewardType::Dna;
-        default:
-            return RewardType::None;
+        case BoardCostType::Currency: return RewardType::Currency;
+        case BoardCostType::Item: return RewardType::Item;
+        case BoardCostType::Chara: return RewardType::Character;
+        case BoardCostType::Gold: return RewardType::Gold;
+        case BoardCostType::Dna: return RewardType::Dna;
+        default: return RewardType::None;
     }
 }
 
@@ -198,8 +192,7 @@ PlayerSide BisectPlayerSide(PlayerSide side) {
         case PlayerSide::Player:
         case PlayerSide::NPC_NormalFriend:
         case PlayerSide::NPC_ImmortalFriend:
-        case PlayerSide::NPC_EnemyTarget:
-            return PlayerSide::Player;
+        case PlayerSide::NPC_EnemyTarget: return PlayerSide::Player;
         default:
             if (side < PlayerSide::None || side >= PlayerSide::Num) Log::Error("Invalid PlayerSide");
             return PlayerSide::Enemy;

@@ -41,15 +41,10 @@ Skill::UniqueSkillStep GetUniqueSkillStep(const Shared<CharaData>& chara) {
 bool IsCommonSkillUnlocked(const Shared<CharaData>& chara, int slot) {
     if (!IsCommonSlot(slot) || !chara) return false;
     switch (s_CommonSkillUnlockConditions[slot]) {
-        case CommonSkillUnLockCondition::Rarity:
-            return chara->Rarity() >= s_CommonSkillUnlockRarity[slot];
-        case CommonSkillUnLockCondition::UniqueSkillAwakening:
-            return UniqueSkillLevel(chara) > UniqueSkillLevelMax;
-        case CommonSkillUnLockCondition::ParameterBaoard:
-            return chara->IsUnLockCommonSKill6();
-        default:
-            Log::Error("継承スキル枠の解放条件が例外 :", slot);
-            return false;
+        case CommonSkillUnLockCondition::Rarity: return chara->Rarity() >= s_CommonSkillUnlockRarity[slot];
+        case CommonSkillUnLockCondition::UniqueSkillAwakening: return UniqueSkillLevel(chara) > UniqueSkillLevelMax;
+        case CommonSkillUnLockCondition::ParameterBaoard: return chara->IsUnLockCommonSKill6();
+        default: Log::Error("継承スキル枠の解放条件が例外 :", slot); return false;
     }
 }
 

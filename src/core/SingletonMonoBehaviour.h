@@ -3,7 +3,8 @@
 #pragma once
 #include "engine/Describe.h"
 
-template <class T> class SingletonMonoBehaviour : public engine::Component {
+template <class T>
+class SingletonMonoBehaviour : public engine::Component {
 public:
     static T* I() {
         if (!s_Instance) Create();

@@ -12,7 +12,8 @@
 #include <stdexcept>
 #include <unordered_map>
 
-template <class T> class TState {
+template <class T>
+class TState {
 public:
     using Callback = std::function<void()>;
 

@@ -21,12 +21,9 @@ std::string DBCharaParam::AnotherName() const { return m_AnotherName == "0" ? ""
 std::string DBCharaParam::GetDnaName() const {
     if (m_Name.empty()) return "";
     switch (m_SpAttackKind) {
-        case SpAttackKind::Default:
-            return m_Name + "DNA";
-        case SpAttackKind::GeldaSp:
-            return m_Name + "のピース";
-        default:
-            return "";
+        case SpAttackKind::Default: return m_Name + "DNA";
+        case SpAttackKind::GeldaSp: return m_Name + "のピース";
+        default: return "";
     }
 }
 

@@ -260,7 +260,7 @@ public:
     struct TableSource;
 
 private:
-    engine::Routine LoadTables(std::span<const TableSource> group, bool GameDataMgr::*isInitialized);
+    engine::Routine LoadTables(std::span<const TableSource> group, bool GameDataMgr::* isInitialized);
 
     template <class... T>
     using Tables = std::tuple<Table<T>...>;

@@ -151,14 +151,12 @@ void GameNetworkMgr::ReadReply() {
         case ResultCodeType::Success:
             if (m_IsDateLineRequest) m_LastDateLineRequestTime = GetDateTimeNow();
             return m_State.Set(State::End);
-        case ResultCodeType::Error:
-            return Fail(State::Error);
+        case ResultCodeType::Error: return Fail(State::Error);
         case ResultCodeType::Unexpected:
             m_ResultCodeStr = "NULL";
             Log::Error("レスポンスオブジェクトがエラー(Null)");
             return Fail(State::Error);
-        case ResultCodeType::Notice:
-            break;
+        case ResultCodeType::Notice: break;
     }
     switch (m_ResultCode) {
         case ::ResultCode::N9999:
@@ -166,12 +164,9 @@ void GameNetworkMgr::ReadReply() {
                                             ? ServiceEndStatus::StausIndex::RefundEnded
                                             : ServiceEndStatus::StausIndex::ServiceEnded);
             return m_State.Set(m_IsRequestetResourceUrlAPI ? State::End : State::ServiceEnd);
-        case ::ResultCode::N0008:
-            return m_State.Set(State::VersionError);
-        case ::ResultCode::N0000:
-            return m_State.Set(State::Maintenance);
-        default:
-            Fail(State::Error);
+        case ::ResultCode::N0008: return m_State.Set(State::VersionError);
+        case ::ResultCode::N0000: return m_State.Set(State::Maintenance);
+        default: Fail(State::Error);
     }
 }
 

@@ -32,14 +32,10 @@ u64 AnyId(const Table<T>& table) {
 DateTime SomeTimeSoon() {
     DateTime now = engine::Time::DeviceNow();
     switch (Random::Range(1, 5)) {
-        case 1:
-            return now.AddSeconds(Random::Range(10, 60));
-        case 2:
-            return now.AddMinutes(Random::Range(5, 15));
-        case 3:
-            return now.AddHours(Random::Range(1, 10));
-        default:
-            return now.AddDays(Random::Range(0, 10));
+        case 1: return now.AddSeconds(Random::Range(10, 60));
+        case 2: return now.AddMinutes(Random::Range(5, 15));
+        case 3: return now.AddHours(Random::Range(1, 10));
+        default: return now.AddDays(Random::Range(0, 10));
     }
 }
 
@@ -130,12 +126,8 @@ void GameNetworkMgr::DebugCreatePresentList() {
         auto type = static_cast<RewardType>(Random::Range(0, Idx(RewardType::Num)));
         Present p;
         switch (type) {
-            case RewardType::Currency:
-                p.reward_num = i * 100;
-                break;
-            case RewardType::Gold:
-                p.reward_num = i * 10000;
-                break;
+            case RewardType::Currency: p.reward_num = i * 100; break;
+            case RewardType::Gold: p.reward_num = i * 10000; break;
             case RewardType::Item:
                 p.variable_id = AnyId(data->GetDBItemList());
                 p.reward_num = i + 5;
@@ -158,8 +150,7 @@ void GameNetworkMgr::DebugCreatePresentList() {
                 p.variable_id = AnyId(data->GetDBDioramaProductList());
                 p.reward_num = i + 60;
                 break;
-            default:
-                continue;
+            default: continue;
         }
         bool isMoney = type == RewardType::Currency || type == RewardType::Gold;
         if (!isMoney && p.variable_id == 0) continue;

@@ -102,23 +102,12 @@ Shared<webif::common::reward_info_t> GameNetworkMgr::DebugCreateRewardInfo(const
     auto reward = Shared<webif::common::reward_info_t>::Make();
     u64 count = detail.m_RewardNum, id = detail.m_VariableId;
     switch (detail.m_RewardType) {
-        case RewardType::Currency:
-            reward->get_free_currency = count;
-            break;
-        case RewardType::Gold:
-            reward->get_coin = count;
-            break;
-        case RewardType::Item:
-            AddRecord(reward->get_item_list) = {id, count};
-            break;
-        case RewardType::Character:
-            AddRecord(reward->get_chara_list) = {id, 1, 1, 0};
-            break;
-        case RewardType::Dna:
-            AddRecord(reward->get_dna_list) = {id, count};
-            break;
-        default:
-            break;
+        case RewardType::Currency: reward->get_free_currency = count; break;
+        case RewardType::Gold: reward->get_coin = count; break;
+        case RewardType::Item: AddRecord(reward->get_item_list) = {id, count}; break;
+        case RewardType::Character: AddRecord(reward->get_chara_list) = {id, 1, 1, 0}; break;
+        case RewardType::Dna: AddRecord(reward->get_dna_list) = {id, count}; break;
+        default: break;
     }
     return reward;
 }

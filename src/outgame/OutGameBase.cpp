@@ -16,7 +16,8 @@ void OutGameBase::MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl
 engine::Routine OutGameBase::LoadParts(std::vector<Part> parts) {
     LoadObjList list;
     for (auto& part : parts) {
-        list.AddLoadAsync(part.m_Holder, part.m_Path, part.m_Layer == LAYER::NONE ? engine::Ref(&Owner()) : engine::Ref<engine::SceneObject>());
+        list.AddLoadAsync(part.m_Holder, part.m_Path,
+                          part.m_Layer == LAYER::NONE ? engine::Ref(&Owner()) : engine::Ref<engine::SceneObject>());
         m_Parts.push_back(part.m_Holder);
     }
     co_await list.WaitAsync();
@@ -30,7 +31,9 @@ void OutGameBase::PartsDestroy() {
     m_Parts.clear();
 }
 
-engine::Ref<UIMainUICtrl> OutGameBase::MainUI() const { return m_ref_MainUnitHdl ? m_ref_MainUnitHdl->prop_MainUI() : engine::Ref<UIMainUICtrl>(); }
+engine::Ref<UIMainUICtrl> OutGameBase::MainUI() const {
+    return m_ref_MainUnitHdl ? m_ref_MainUnitHdl->prop_MainUI() : engine::Ref<UIMainUICtrl>();
+}
 engine::Ref<UICommon::CanvasCtrl> OutGameBase::CanvasCtrl() const {
     return m_ref_MainUnitHdl ? m_ref_MainUnitHdl->prop_CanvasCtrl() : engine::Ref<UICommon::CanvasCtrl>();
 }

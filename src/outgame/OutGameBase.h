@@ -41,7 +41,8 @@ class OutGameBase : public UIBase {
 
 protected:
     using LAYER = UICommon::CanvasCtrl::PRIORTY_GROUP;
-    template <class T> using Holder = std::shared_ptr<SimpleComponent<T>>;
+    template <class T>
+    using Holder = std::shared_ptr<SimpleComponent<T>>;
     struct Part {
         std::shared_ptr<SimpleComponentBase> m_Holder;
         std::string m_Path;

@@ -137,16 +137,11 @@ void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind, u64 quest_id, int boost_co
 void OutGameCtrl::NextScreen(bool is_disp) {
     using enum SCREEN_KIND;
     switch (m_NextKind) {
-        case TO_TITLE:
-            return ChangeScene(OutGameDef::SCENE__TITLE);
-        case TO_DIORAMA_EDIT:
-            return ChangeScene(OutGameDef::SCENE__DIORAMA_EDIT);
-        case ARENA:
-            return ChangeScene(OutGameDef::SCENE__ARENA);
-        case MARKET:
-            return ChangeScene(OutGameDef::SCENE__KAIJU_MARKET);
-        case RETURN:
-            return ReturnScreen();
+        case TO_TITLE: return ChangeScene(OutGameDef::SCENE__TITLE);
+        case TO_DIORAMA_EDIT: return ChangeScene(OutGameDef::SCENE__DIORAMA_EDIT);
+        case ARENA: return ChangeScene(OutGameDef::SCENE__ARENA);
+        case MARKET: return ChangeScene(OutGameDef::SCENE__KAIJU_MARKET);
+        case RETURN: return ReturnScreen();
         case TO_HOME:
             if (m_ref_MainUnitCtrl) m_ref_MainUnitCtrl->CharaDatail()->CloseCharaDetail();
             m_NextKind = HOME;

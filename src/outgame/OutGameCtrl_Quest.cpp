@@ -43,12 +43,8 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
             prop_FocusMainQuest(questId);
             if (prop_PrevLatestQuest() != 0) prop_PrevLatestQuest(std::max(prop_PrevLatestQuest(), questId));
             break;
-        case QuestKind::Material:
-            screen = QUEST__DAILY;
-            break;
-        case QuestKind::Dna:
-            screen = QUEST__DNA;
-            break;
+        case QuestKind::Material: screen = QUEST__DAILY; break;
+        case QuestKind::Dna: screen = QUEST__DNA; break;
         case QuestKind::Advent: {
             if (!Net()->ResUserInfo() || !Net()->ResUserInfo()->result) break;
             screen = QUEST__LIMITED_EVENT;
@@ -59,18 +55,13 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
             break;
         }
         case QuestKind::NewCharacter:
-        case QuestKind::GrowthSupport:
-            screen = QUEST__LIMITED_EVENT;
-            break;
+        case QuestKind::GrowthSupport: screen = QUEST__LIMITED_EVENT; break;
         case QuestKind::Tower:
             prop_PrevTowerAreaId(QuestParamLoader::I()->TowerAreaID());
             screen = TOWER__TOP;
             break;
-        case QuestKind::Factor:
-            screen = QUEST;
-            break;
-        default:
-            break;
+        case QuestKind::Factor: screen = QUEST; break;
+        default: break;
     }
     SetNextScreenKind(screen);
 }

@@ -164,11 +164,8 @@ void GetBoardReleaseElementText(Text& paramText, Text& valueText, Row<DB::DBBoar
             break;
         case BoardElementType::NickName:
         case BoardElementType::CommonSKill_6:
-        case BoardElementType::NickNameAndSkill_6:
-            valueText = "解放";
-            break;
-        default:
-            valueText = SignedFormat(dbElement->m_RiseValue);
+        case BoardElementType::NickNameAndSkill_6: valueText = "解放"; break;
+        default: valueText = SignedFormat(dbElement->m_RiseValue);
     }
 }
 

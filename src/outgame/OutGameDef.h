@@ -38,8 +38,8 @@ const char* ScreenTemplate(SCREEN_KIND kind);         // empty: it has none of i
 SCREEN_KIND DefaultPrevScreenKind(SCREEN_KIND kind);  // where a return leads when nothing lies below
 
 inline constexpr const char *SCENE__QUIT = "Title", *SCENE__OUT_GAME = "OutGame", *SCENE__TITLE = "Title",
-                            *SCENE__KAIJU_MARKET = "KaijuMarket", *SCENE__ARENA = "Arena", *SCENE__DIORAMA_EDIT = "DioramaEdit", *SCENE__DIORAMA_TOP = "DioramaTop",
-                            *SCENE__KAIJU_LIBRARY = "KaijuLibrary";
+                            *SCENE__KAIJU_MARKET = "KaijuMarket", *SCENE__ARENA = "Arena", *SCENE__DIORAMA_EDIT = "DioramaEdit",
+                            *SCENE__DIORAMA_TOP = "DioramaTop", *SCENE__KAIJU_LIBRARY = "KaijuLibrary";
 
 // ---- Shared by screens
 ENUM(TOP_SUB_PARTS_KIND, NONE = -1, CURRENCY, GOLD, MARKET_PASS, VOSSAKS_COIN, STAMINA, DNA_QP, FACTOR_QP, RULE, HELP, TRADE_ITEM_01,

@@ -130,23 +130,14 @@ bool OutGameItemDetailUnit::FindRecord(DispData& data, u64 id) const {
     auto* db = GameDataMgr::I();
     switch (data.m_IconType) {
         case RewardType::Currency:
-        case RewardType::Gold:
-            return true;
-        case RewardType::Item:
-            return bool(data.m_Item = db->GetDBItem(id));
-        case RewardType::Dna:
-            return bool(data.m_CharaParam = db->GetDBCharaParam(id));
-        case RewardType::DioramaItem:
-            return bool(data.m_DioramaItem = db->GetDBDioramaItem(id));
-        case RewardType::DioramaProduct:
-            return bool(data.m_DioramaProduct = db->GetDBDioramaProduct(id));
-        case RewardType::SkillSeed:
-            return bool(data.m_EggSeedParam = db->GetDBSkillSeed(id));
-        case RewardType::BlankEgg:
-            return bool(data.m_BlankEggParam = db->GetDBBlankEgg(id));
-        default:
-            Log::Error("未対応タイプ:", data.m_IconType);
-            return false;
+        case RewardType::Gold: return true;
+        case RewardType::Item: return bool(data.m_Item = db->GetDBItem(id));
+        case RewardType::Dna: return bool(data.m_CharaParam = db->GetDBCharaParam(id));
+        case RewardType::DioramaItem: return bool(data.m_DioramaItem = db->GetDBDioramaItem(id));
+        case RewardType::DioramaProduct: return bool(data.m_DioramaProduct = db->GetDBDioramaProduct(id));
+        case RewardType::SkillSeed: return bool(data.m_EggSeedParam = db->GetDBSkillSeed(id));
+        case RewardType::BlankEgg: return bool(data.m_BlankEggParam = db->GetDBBlankEgg(id));
+        default: Log::Error("未対応タイプ:", data.m_IconType); return false;
     }
 }
 
@@ -157,19 +148,11 @@ void OutGameItemDetailUnit::OpenDetail(RewardType rewardType, u64 id, bool isDis
     auto* player = User::UserParam::I();
     switch (rewardType) {
         case RewardType::Currency:
-        case RewardType::Gold:
-            data.m_Count = player->GetRewardPossessionNum(rewardType, 0);
-            break;
-        case RewardType::Dna:
-            data.m_Count = player->GetDnaNum(id);
-            break;
-        case RewardType::DioramaItem:
-            data.m_Count = static_cast<u64>(player->GetDioramaItemNum(id));
-            break;
-        case RewardType::DioramaProduct:
-            break;
-        default:
-            data.m_Count = player->GetItemNum(id);  // seeds and eggs are kept among the items
+        case RewardType::Gold: data.m_Count = player->GetRewardPossessionNum(rewardType, 0); break;
+        case RewardType::Dna: data.m_Count = player->GetDnaNum(id); break;
+        case RewardType::DioramaItem: data.m_Count = static_cast<u64>(player->GetDioramaItemNum(id)); break;
+        case RewardType::DioramaProduct: break;
+        default: data.m_Count = player->GetItemNum(id);  // seeds and eggs are kept among the items
     }
     Show(data, isDispLabel);
 }
@@ -236,14 +219,10 @@ void OutGameSkillDetailUnit::OpenSkillDetail(const Shared<CharaData>& charaData,
 }
 void OutGameSkillDetailUnit::OpenTarget(Skill::Type skill_type, int com_skill_index) {
     switch (skill_type) {
-        case Skill::Type::Common:
-            return SetCommonSkill(com_skill_index);
-        case Skill::Type::Unique:
-            return SetUniqueSkill();
-        case Skill::Type::Leader:
-            return SetLeaderSkill();
-        default:
-            Log::Error("表示しようとしたスキル種別の指定に冷例外");
+        case Skill::Type::Common: return SetCommonSkill(com_skill_index);
+        case Skill::Type::Unique: return SetUniqueSkill();
+        case Skill::Type::Leader: return SetLeaderSkill();
+        default: Log::Error("表示しようとしたスキル種別の指定に冷例外");
     }
 }
 void OutGameSkillDetailUnit::SetLeaderSkill() {

@@ -63,8 +63,9 @@ void UIMainUICtrl::OnDestroy() {
     DropRankUp();
 }
 void UIMainUICtrl::SetReferences(const Ref<ShopPopupCtrl>& shop_ctrl, const std::shared_ptr<OutGameCharaDetailUnit>& chara_unit,
-                                 const std::shared_ptr<OutGameSkillDetailUnit>& skill_unit, const std::shared_ptr<OutGameItemDetailUnit>& item_unit,
-                                 const Ref<UICommon::UISortWindow>& ui_sort, const Ref<UICommon::UIFilterWindow>& ui_filter) {
+                                 const std::shared_ptr<OutGameSkillDetailUnit>& skill_unit,
+                                 const std::shared_ptr<OutGameItemDetailUnit>& item_unit, const Ref<UICommon::UISortWindow>& ui_sort,
+                                 const Ref<UICommon::UIFilterWindow>& ui_filter) {
     auto take = [](auto& mine, const auto& given) {
         if (!mine) mine = given;
     };
@@ -316,7 +317,8 @@ void UIMainUICtrl::UpdateStamina() {
 // ---- Popups
 
 Routine UIMainUICtrl::OpenPopup(ShopPopupType popuptype) {
-    if (Idx(popuptype) < 0 || Idx(popuptype) > Idx(ShopPopupType::Facter) || !m_ref_PaidPopup || IsOpenDetails() || !IsInputValid()) co_return;
+    if (Idx(popuptype) < 0 || Idx(popuptype) > Idx(ShopPopupType::Facter) || !m_ref_PaidPopup || IsOpenDetails() || !IsInputValid())
+        co_return;
     SetInputValid(false);
     m_ref_PaidPopup->Owner().SetActive(true);
     m_ref_PaidPopup->SetAsLastSibling();

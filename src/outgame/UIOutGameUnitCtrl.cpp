@@ -57,14 +57,16 @@ Routine UIOutGameUnitCtrl::ObjectLoad() {
     auto self = std::static_pointer_cast<UIOutGameUnitCtrl>(shared_from_this());
     if (m_PaidPopup->Ctrl()) co_await m_PaidPopup->Ctrl()->Init(layer(CanvasCtrl::PRIORTY_GROUP::TOP), self);
     if (prop_MainUI())
-        prop_MainUI()->SetReferences(m_PaidPopup->Ctrl(), m_CharaDatail, m_SkillDatail, m_ItemDatail, m_UISortWindow->Ctrl(), m_UIFilterWindow->Ctrl());
+        prop_MainUI()->SetReferences(m_PaidPopup->Ctrl(), m_CharaDatail, m_SkillDatail, m_ItemDatail, m_UISortWindow->Ctrl(),
+                                     m_UIFilterWindow->Ctrl());
     prop_IsLoaded(true);
 }
 
 Routine UIOutGameUnitCtrl::LoadArenaHelpWindow() {
     if (m_ArenaHelpWindow || !m_ref_CanvasCtrl) co_return;
     m_ArenaHelpWindow = SimpleComponent<UIArenaHelpWindow>::Make();
-    co_await m_ArenaHelpWindow->LoadAsyncWait("UI/Arena/pfb_ui_Arena_HelpWindow", m_ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::DETAIL));
+    co_await m_ArenaHelpWindow->LoadAsyncWait("UI/Arena/pfb_ui_Arena_HelpWindow",
+                                              m_ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::DETAIL));
     if (!ArenaHelpWindow()) co_return;
     co_await ArenaHelpWindow()->Init();
     if (prop_MainUI()) prop_MainUI()->SetUIArenaHelpWindow(ArenaHelpWindow());

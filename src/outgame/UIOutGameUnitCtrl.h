@@ -50,8 +50,12 @@ public:
     void ChangeOrder(SortScene sortScene);
 
 private:
-    template <class T> using Holder = std::shared_ptr<SimpleComponent<T>>;
-    template <class T> static engine::Ref<T> CtrlOf(const Holder<T>& holder) { return holder ? holder->Ctrl() : engine::Ref<T>(); }
+    template <class T>
+    using Holder = std::shared_ptr<SimpleComponent<T>>;
+    template <class T>
+    static engine::Ref<T> CtrlOf(const Holder<T>& holder) {
+        return holder ? holder->Ctrl() : engine::Ref<T>();
+    }
     void LoadSetting(SortScene sortScene);
     void ShowSetting();
 

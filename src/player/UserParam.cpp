@@ -55,38 +55,23 @@ u64 UserParam::AllPurposeFactor() const { return GetItemNum(GameDataMgr::I()->Ge
 
 u64 UserParam::GetRewardPossessionNum(RewardType rewardType, u64 id) const {
     switch (rewardType) {
-        case RewardType::Currency:
-            return TotalCurrency();
-        case RewardType::Gold:
-            return Gold();
-        case RewardType::Item:
-            return GetItemNum(id);
-        case RewardType::Character:
-            return GetCharaNum(id);
-        case RewardType::Dna:
-            return GetDnaNum(id);
-        case RewardType::DioramaItem:
-            return static_cast<u64>(GetDioramaItemNum(id));
-        case RewardType::DioramaProduct:
-            Log::Error("ジオラマ販売物は未対応。販売物単位の個数を取得はできないので");
-            return 0;
-        default:
-            Log::Error("未対応な報酬所持数を取得しようとした。 RewardType:", rewardType, " id:", id);
-            return 0;
+        case RewardType::Currency: return TotalCurrency();
+        case RewardType::Gold: return Gold();
+        case RewardType::Item: return GetItemNum(id);
+        case RewardType::Character: return GetCharaNum(id);
+        case RewardType::Dna: return GetDnaNum(id);
+        case RewardType::DioramaItem: return static_cast<u64>(GetDioramaItemNum(id));
+        case RewardType::DioramaProduct: Log::Error("ジオラマ販売物は未対応。販売物単位の個数を取得はできないので"); return 0;
+        default: Log::Error("未対応な報酬所持数を取得しようとした。 RewardType:", rewardType, " id:", id); return 0;
     }
 }
 u64 UserParam::GetCostPossessionNum(CostKind costKind, u64 costId) const {
     switch (costKind) {
-        case CostKind::Currency:
-            return TotalCurrency();
-        case CostKind::Money:
-            return Gold();
-        case CostKind::Item:
-            return GetItemNum(costId);
-        case CostKind::Dna:
-            return GetDnaNum(costId);
-        default:
-            return 0;
+        case CostKind::Currency: return TotalCurrency();
+        case CostKind::Money: return Gold();
+        case CostKind::Item: return GetItemNum(costId);
+        case CostKind::Dna: return GetDnaNum(costId);
+        default: return 0;
     }
 }
 

@@ -57,22 +57,16 @@ static std::string ReviewResourceServer() { return Settings::Get("review_resourc
 std::string BootSequence::GetResourceDirPrefix(AccessPoint point) {
     using enum AccessPoint;
     switch (point) {
-        case Stg:
-            return "STG";
-        case AppleTest:
-            return "APP";
-        case Production:
-            return "MST";
+        case Stg: return "STG";
+        case AppleTest: return "APP";
+        case Production: return "MST";
         case Offline:
         case Test:
         case Dev:
         case Dev2:
         case Dev3:
-        case Dev4:
-            return "TST";
-        default:
-            Log::Error("Invalid AccessPoint:", point);
-            return "TST";
+        case Dev4: return "TST";
+        default: Log::Error("Invalid AccessPoint:", point); return "TST";
     }
 }
 

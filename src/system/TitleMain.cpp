@@ -174,24 +174,17 @@ void TitleMain::State_MainUpdate() {
         button == Btn::DATA_DOWNLOAD || button == Btn::OP_MOVIE || button == Btn::CACHE_EXPIRATION || (button == Btn::START && !isEnded);
     if (m_IsBootError && needsArchives) return Begin(S::BOOT_ERROR, BootError());
     switch (button) {
-        case Btn::MODEL_CHANGE:
-            return Begin(S::MOVE_ACCOUT, MoveAccount());
-        case Btn::DATA_REPAIR:
-            return Begin(S::CLEAR_CACHE, ClearCache());
-        case Btn::DATA_DOWNLOAD:
-            return Begin(S::FULL_DOWNLOAD, FullDownload());
-        case Btn::OP_MOVIE:
-            return Begin(S::OP_MOVIE, OpMovie());
-        case Btn::CACHE_EXPIRATION:
-            return Begin(S::EXTEND_CACHE_EXPIRATION, ExtendCacheExpiration());
-        case Btn::TERMS_SERVICE:
-            return LegalConnection().Connection(LegalConnection::LEGAL_URL::TERMS_OF_SERVICE);
+        case Btn::MODEL_CHANGE: return Begin(S::MOVE_ACCOUT, MoveAccount());
+        case Btn::DATA_REPAIR: return Begin(S::CLEAR_CACHE, ClearCache());
+        case Btn::DATA_DOWNLOAD: return Begin(S::FULL_DOWNLOAD, FullDownload());
+        case Btn::OP_MOVIE: return Begin(S::OP_MOVIE, OpMovie());
+        case Btn::CACHE_EXPIRATION: return Begin(S::EXTEND_CACHE_EXPIRATION, ExtendCacheExpiration());
+        case Btn::TERMS_SERVICE: return LegalConnection().Connection(LegalConnection::LEGAL_URL::TERMS_OF_SERVICE);
         case Btn::START:
             if (!m_IsBootError && isEnded && GameNetworkMgr::I()->IsOfflineMode()) Begin(S::NONE, ServiceClose());
             else Begin(S::WAIT, RequestLogin());
             return;
-        default:
-            return;
+        default: return;
     }
 }
 

@@ -113,29 +113,17 @@ void CharaData::PlaceSkills(const SkillList& skills) {
         auto place = [&](auto& slots, size_t slot) { return slot < slots.size() ? (slots[slot] = skill, true) : false; };
         bool isPlaced = true;
         switch (skill->m_Type) {
-            case Skill::Type::Common:
-                isPlaced = place(m_CommonSkills, static_cast<size_t>(skill->m_CommonIdx));
-                break;
-            case Skill::Type::Unique:
-                UniqueSkill(skill);
-                break;
-            case Skill::Type::Leader:
-                LeaderSkill(skill);
-                break;
+            case Skill::Type::Common: isPlaced = place(m_CommonSkills, static_cast<size_t>(skill->m_CommonIdx)); break;
+            case Skill::Type::Unique: UniqueSkill(skill); break;
+            case Skill::Type::Leader: LeaderSkill(skill); break;
             case Skill::Type::SpAttack:
                 SpSkill(skill);
                 if (m_Rarity >= Global::SpSkillOpenRarity) SpSkillUnlocked(skill);
                 break;
-            case Skill::Type::Secret:
-                isPlaced = place(m_SecretSkills, secrets++);
-                break;
-            case Skill::Type::Field:
-                break;
-            case Skill::Type::Combination:
-                isPlaced = place(m_CombinationSkills, combinations++);
-                break;
-            default:
-                isPlaced = false;
+            case Skill::Type::Secret: isPlaced = place(m_SecretSkills, secrets++); break;
+            case Skill::Type::Field: break;
+            case Skill::Type::Combination: isPlaced = place(m_CombinationSkills, combinations++); break;
+            default: isPlaced = false;
         }
         if (isPlaced) m_AllSkills.push_back(skill);
     }
@@ -222,17 +210,14 @@ std::string WithoutColor(std::string text) {
 
 bool CharaData::CanUse(const SkillParam& skill) {
     switch (skill.m_Type) {
-        case Skill::Type::SpAttack:
-            return m_Rarity >= Global::SpSkillOpenRarity;
-        case Skill::Type::Combination:
-            return UniqueSkill()->m_Level >= Global::CombinationSkillOpenLevel;
+        case Skill::Type::SpAttack: return m_Rarity >= Global::SpSkillOpenRarity;
+        case Skill::Type::Combination: return UniqueSkill()->m_Level >= Global::CombinationSkillOpenLevel;
         case Skill::Type::Common: {
             Shared<CharaData> self(std::shared_ptr<CharaData>(), this);  // owns nothing: the unit may still be under construction
             return skill.m_CommonIdx < Global::GetCommonSkillUnlockCount(m_Rarity) ||
                    Global::IsCommonSkillUnlocked(self, skill.m_CommonIdx);
         }
-        default:
-            return true;
+        default: return true;
     }
 }
 
@@ -291,7 +276,10 @@ void CharaData::ChangeSpAttackSkill(Shared<SkillParam> skill) { ChangeSkill(Skil
 void CharaData::ChangeSkill(Skill::Type type, Prop<Shared<SkillParam>>& current, Shared<SkillParam>& backup, const SkillList& skills) {
     if (!backup) backup = current();
     std::erase_if(m_AllSkills, [&](auto& skill) { return skill->m_Type == type; });
+    auto old = std::find_if(m_SkillEffects.begin(), m_SkillEffects.end(), [&](auto& entry) { return entry.first == current()->m_ID; });
+    auto place = old - m_SkillEffects.begin();
     m_SkillEffects.Remove(current()->m_ID);
+    auto kept = static_cast<std::ptrdiff_t>(m_SkillEffects.Count());
     int level = current()->m_Level;
     for (auto& skill : skills) {
         skill->m_Level = level;
@@ -301,4 +289,10 @@ void CharaData::ChangeSkill(Skill::Type type, Prop<Shared<SkillParam>>& current,
         }
         current(skill);
     }
+    // Skills boot in the order of their effects: the first new one takes the place of the old one.
+    std::vector<SkillEffectMap::Entry> entries(m_SkillEffects.begin(), m_SkillEffects.end());
+    if (place >= kept || kept == std::ssize(entries)) return;
+    std::rotate(entries.begin() + place, entries.begin() + kept, entries.begin() + kept + 1);
+    m_SkillEffects.Clear();
+    for (auto& [id, effects] : entries) m_SkillEffects.Add(id, std::move(effects));
 }

@@ -37,14 +37,15 @@ struct QuestParam {
     s32 m_Challenge3ConditionTurn = 0, m_Challenge3ConditionValue1 = 0, m_Challenge3ConditionValue2 = 0;
     u64 m_Challenge3ConditionID = 0, m_Challenge3RewardID = 0;
     std::string m_PopInfoPath, m_CharaSpecPath, m_StagePath, m_BGMName, m_StartScenePath, m_DialogScenePath, m_BannerImagePath;
-    FIELDS(m_Name, m_QuestKind, m_QuestID, m_Chapter, m_Episode, m_BattleIndex, m_Difficulty, m_WinConditionID, m_LoseConditionID, m_RewardMoney,
-           m_RewardUserExp, m_RewardCharExp, m_RecommendPower, m_NeedAP, m_ContinueLimit, m_PlayLimit, m_RecoveryLimit, m_EventID,
-           m_WinConditionKind, m_WinConditionTurn, m_WinConditionValue1, m_WinConditionValue2, m_Challenge1ConditionKind,
+    FIELDS(m_Name, m_QuestKind, m_QuestID, m_Chapter, m_Episode, m_BattleIndex, m_Difficulty, m_WinConditionID, m_LoseConditionID,
+           m_RewardMoney, m_RewardUserExp, m_RewardCharExp, m_RecommendPower, m_NeedAP, m_ContinueLimit, m_PlayLimit, m_RecoveryLimit,
+           m_EventID, m_WinConditionKind, m_WinConditionTurn, m_WinConditionValue1, m_WinConditionValue2, m_Challenge1ConditionKind,
            m_Challenge2ConditionKind, m_Challenge3ConditionKind, m_Challenge1ConditionTurn, m_Challenge1ConditionValue1,
-           m_Challenge1ConditionValue2, m_Challenge1ConditionID, m_Challenge1RewardID, m_Challenge2ConditionTurn, m_Challenge2ConditionValue1,
-           m_Challenge2ConditionValue2, m_Challenge2ConditionID, m_Challenge2RewardID, m_Challenge3ConditionTurn, m_Challenge3ConditionValue1,
-           m_Challenge3ConditionValue2, m_Challenge3ConditionID, m_Challenge3RewardID, m_PopInfoPath, m_CharaSpecPath, m_StagePath, m_BGMName,
-           m_StartScenePath, m_DialogScenePath, m_BannerImagePath)
+           m_Challenge1ConditionValue2, m_Challenge1ConditionID, m_Challenge1RewardID, m_Challenge2ConditionTurn,
+           m_Challenge2ConditionValue1, m_Challenge2ConditionValue2, m_Challenge2ConditionID, m_Challenge2RewardID,
+           m_Challenge3ConditionTurn, m_Challenge3ConditionValue1, m_Challenge3ConditionValue2, m_Challenge3ConditionID,
+           m_Challenge3RewardID, m_PopInfoPath, m_CharaSpecPath, m_StagePath, m_BGMName, m_StartScenePath, m_DialogScenePath,
+           m_BannerImagePath)
 };
 
 // One appearance of a unit.

@@ -1,11 +1,11 @@
 #include "units/QuestParamPfb.h"
 
 #include "core/Global.h"
+#include "core/enums/TreasureBoxKind.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
-#include "core/enums/TreasureBoxKind.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
 #include "player/localsave/LocalSave.h"
@@ -24,7 +24,7 @@ ItemBoxIcon QuestDropItem::SelectIconType(const DB::DBRewardDetail& rewardDetail
 }
 
 void QuestParamPfb::Init(bool isRestore) {
-    static constexpr const char* Categories[] = {"サンプルクエスト", "メインクエスト", "素材クエスト", "DNAクエスト",
+    static constexpr const char* Categories[] = {"サンプルクエスト", "メインクエスト",   "素材クエスト",     "DNAクエスト",
                                                  "イベントクエスト", "イベントクエスト", "イベントクエスト", "探査"};
     m_PopInfoCopy = m_PopInfoOrg;
     for (auto& pop : m_PopInfoCopy) --pop.m_Pos.x, --pop.m_Pos.y;

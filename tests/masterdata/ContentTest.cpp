@@ -53,23 +53,15 @@ struct ShippedContent : testing::Test {
         switch (type) {
             case RewardType::Currency:
             case RewardType::Gold:
-            case RewardType::Pass:
-                return true;
-            case RewardType::Item:
-                return bool(data.GetDBItem(id));
+            case RewardType::Pass: return true;
+            case RewardType::Item: return bool(data.GetDBItem(id));
             case RewardType::Character:
-            case RewardType::Dna:
-                return bool(data.GetDBCharaParam(id));
-            case RewardType::DioramaItem:
-                return bool(data.GetDBDioramaItem(id));
-            case RewardType::DioramaProduct:
-                return bool(data.GetDBDioramaProduct(id));
-            case RewardType::SkillSeed:
-                return bool(data.GetDBSkillSeed(id));
-            case RewardType::BlankEgg:
-                return bool(data.GetDBBlankEgg(id));
-            default:
-                return false;
+            case RewardType::Dna: return bool(data.GetDBCharaParam(id));
+            case RewardType::DioramaItem: return bool(data.GetDBDioramaItem(id));
+            case RewardType::DioramaProduct: return bool(data.GetDBDioramaProduct(id));
+            case RewardType::SkillSeed: return bool(data.GetDBSkillSeed(id));
+            case RewardType::BlankEgg: return bool(data.GetDBBlankEgg(id));
+            default: return false;
         }
     }
     bool HasReward(u64 id) const { return data.GetDBReward(id) && !data.GetDBRewardDetailListFromRewardId(id).empty(); }

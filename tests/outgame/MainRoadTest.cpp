@@ -38,13 +38,15 @@ struct MainRoadTest : StartedClient {
         day->progress_count = 1;
         server.Answer("/login/login_bonus", bonus);
     }
-    template <class T> static T Empty() {
+    template <class T>
+    static T Empty() {
         auto answer = ApiServer::Success<T>();
         answer.result = decltype(answer.result)::Make();
         return answer;
     }
     static bool Stands(std::vector<SCREEN> below, SCREEN current) {
-        return Driver::WaitUntil([&] { return OutGameCtrl::I()->GetCrntScreenKind() == current && OutGameCtrl::I()->PrevKinds() == below; }, 10);
+        return Driver::WaitUntil([&] { return OutGameCtrl::I()->GetCrntScreenKind() == current && OutGameCtrl::I()->PrevKinds() == below; },
+                                 10);
     }
     static bool Heard(const char* tone) {
         auto& tones = Sound::SoundMgr::I()->PlayedTones();

@@ -261,6 +261,7 @@ TEST_F(CharaDataTest, BattleResetTakesBackTheForm) {
         EXPECT_EQ(unit->UniqueSkill()->m_ID, OtherUnique);
         EXPECT_EQ(unit->UniqueSkill()->m_Level, 10);
         EXPECT_EQ(unit->SpSkill()->m_Level, 5);
+        EXPECT_EQ(Registered(*unit), (std::vector<u64>{Leader, OtherUnique, OtherSpAttack, Common(0), Combination}));  // they boot in this order
 
         unit->BattleReset();
         EXPECT_EQ(unit->Spec().HP, 1500);
@@ -269,7 +270,7 @@ TEST_F(CharaDataTest, BattleResetTakesBackTheForm) {
         EXPECT_EQ(unit->NormalAttackRangeMax(), 1);
         EXPECT_EQ(unit->Exp(), 9u);
         EXPECT_EQ(unit->QuestPopID(), 8u);
-        EXPECT_EQ(Registered(*unit), (std::vector<u64>{Leader, Common(0), Combination, SpAttack, Unique}));  // the changed ones last
+        EXPECT_EQ(Registered(*unit), (std::vector<u64>{Leader, Unique, SpAttack, Common(0), Combination}));
     }
 }
 

@@ -31,7 +31,8 @@ void UIBattleVsScreen::InScreen(const VsScreenTexts& texts) {
     set(ref_WinCondition, texts.winCondition);
     set(ref_LoseCondition, texts.loseCondition);
     set(ref_EnemyTeamName, texts.enemyTeamName);
-    for (size_t i = 0; i < ref_EnemyKaijuName.size(); ++i) set(ref_EnemyKaijuName[i], i < texts.enemyKaijuName.size() ? texts.enemyKaijuName[i] : "");
+    for (size_t i = 0; i < ref_EnemyKaijuName.size(); ++i)
+        set(ref_EnemyKaijuName[i], i < texts.enemyKaijuName.size() ? texts.enemyKaijuName[i] : "");
     m_IsLoadEnd = m_IsOut = false;
     m_Anim->Play("in");
 }

@@ -1,7 +1,5 @@
 #include "outgame/home/InformationCtrl.h"
 
-#include <regex>
-
 #include "core/GameUtil.h"
 #include "core/Global.h"
 #include "engine/Device.h"
@@ -27,7 +25,8 @@ engine::Routine InformationCtrl::ObjectLoad(engine::Ref<engine::SceneObject> att
     co_await m_UIInformation->LoadAsyncWait("UI/MainHome/pfb_ui_MainMenu_Information", attach_tf);
     std::string preset = path.IsNone() ? std::exchange(m_PresetLoad, {}) : std::string();
     m_Path = !path.IsNone()   ? Global::InformationPath() + path
-             : preset.empty() ? Global::InformationUrl() + "#Info" : Global::InformationPath() + preset;
+             : preset.empty() ? Global::InformationUrl() + "#Info"
+                              : Global::InformationPath() + preset;
     Log::Info(m_Path);
     m_TragetRtf = m_UIInformation->Inst() ? m_UIInformation->Inst()->FindBelow("WebViewBg") : nullptr;
     CallWindow();
@@ -37,9 +36,9 @@ engine::Routine InformationCtrl::ObjectLoad(engine::Ref<engine::SceneObject> att
 void InformationCtrl::CallWindow() {
     m_WebView = engine::SceneObject::Make("WebView")->Add<engine::WebView>();
     m_WebView->OnMessage.Add([](const std::string& message) {
-        static const std::regex openUrl(R"(^OpenURL\((.+)\)$)");
-        std::smatch address;
-        if (std::regex_match(message, address, openUrl)) engine::Device::OpenUrl(address[1]);
+        constexpr std::string_view Command = "OpenURL(";
+        if (message.starts_with(Command) && message.ends_with(')'))
+            engine::Device::OpenUrl(message.substr(Command.size(), message.size() - Command.size() - 1));
     });
     m_WebView->Load(m_Path);
     m_WebView->ScreenMargins(GetMargins());

@@ -9,7 +9,7 @@ namespace OutGame {
 class InformationCtrl : public engine::Object {
 public:
     ~InformationCtrl() override { Destroy(); }
-    void Init();  // ready for the next page
+    void Init();                                                              // ready for the next page
     void SetPresetLoadPath(const std::string& path) { m_PresetLoad = path; }  // for the next load without a path
     void SetFitTargetRectTf(const engine::Ref<engine::SceneObject>& rtf, float safe_area_ratio);
     engine::Routine ObjectLoad(engine::Ref<engine::SceneObject> attach_tf, Text path);  // a path below the site; none: the front page

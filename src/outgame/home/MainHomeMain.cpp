@@ -30,7 +30,8 @@ namespace OutGame {
 namespace {
 
 constexpr char s_MarketWarningStr[] =
-    "【警告】\nあなたは短期間の間に\n大量の落札キャンセルを行っています。\nペナルティとして一時的にマーケットへの\n入場を制限する場合がありますのでご了承ください。";
+    "【警告】\nあなたは短期間の間に\n大量の落札キャンセルを行っています。\nペナルティとして一時的にマーケットへの\n入場を制限する場合があり"
+    "ますのでご了承ください。";
 constexpr char s_MarketLockStr[] = "あなたは一時的に\nマーケットへの入場が制限されています。";
 constexpr char s_MarketBidLimitOpenStr[] = "マーケットの入札額制限が解除されました。\n荒らし対策へのご協力ありがとうございました！";
 constexpr char s_ArenaOpenInfoStr[] = "メインクエスト ACT2-5 を\nクリアすると解放されます。";
@@ -100,7 +101,8 @@ void MainHomeMain::SetupHeader() {
 }
 void MainHomeMain::DispUIObject(bool is_disp) {
     SoundMgr::I()->SetVolumeSlot(SoundMgr::BGM, 1, 0.2f);
-    if (!m_State.Is(SCREEN_STATE::INFORMATION) && !m_State.Is(SCREEN_STATE::LOGIN_BONUS) && m_UIMain->Ctrl()) m_UIMain->Ctrl()->CharaDestroy();
+    if (!m_State.Is(SCREEN_STATE::INFORMATION) && !m_State.Is(SCREEN_STATE::LOGIN_BONUS) && m_UIMain->Ctrl())
+        m_UIMain->Ctrl()->CharaDestroy();
     m_UIMain->SetActive(is_disp);
     m_UICameraPK->SetActive(is_disp);
     if (OutGameCtrl::I()->GetNextScreenKind() != SCREEN_KIND::TOWER__TOP && m_ref_MainUnitHdl && m_ref_MainUnitHdl->prop_MainHomeBG())
@@ -200,7 +202,8 @@ void MainHomeMain::UpdateBadges() {
         view->SetBadge(button, isShown ? preset->Make(BADGE_TYPE::NOTICE, {}, 0, 0) : engine::Ref<engine::SceneObject>());
     };
     auto count = [&](BTN_KIND button, u32 number, int max = OutGameDef::BADGE_NUMBER_DEFAULT_MAX) {
-        view->SetBadge(button, number != 0 ? preset->MakeSetup(BADGE_TYPE::COUNT, {}, LowInt(number), max, 0) : engine::Ref<engine::SceneObject>());
+        view->SetBadge(button,
+                       number != 0 ? preset->MakeSetup(BADGE_TYPE::COUNT, {}, LowInt(number), max, 0) : engine::Ref<engine::SceneObject>());
     };
     mark(BTN_KIND::KAIJU, player->HomeBadgeChara());
     view->SetDispBadgeMarketNew(player->HomeBadgeMarketNew);
@@ -275,8 +278,10 @@ bool MainHomeMain::PlayTutorial() {
         return true;
     };
     bool isBonusSeen = Net()->IsOneDayFlag(OneDayFlagKind::LoginBonus);
-    if (tutorial->IsDoneBattleStep(BATTLE::FirstBattleMain) && tutorial->PlayMarketStep(MARKET::Start)) return begin(SCREEN_STATE::TUTORIAL_MARKET);
-    if (tutorial->IsDoneMarketStep(MARKET::Register) && tutorial->PlayOutGameStep(OUT::TeamEdit_Start)) return begin(SCREEN_STATE::TUTORIAL_TEAM_EDIT);
+    if (tutorial->IsDoneBattleStep(BATTLE::FirstBattleMain) && tutorial->PlayMarketStep(MARKET::Start))
+        return begin(SCREEN_STATE::TUTORIAL_MARKET);
+    if (tutorial->IsDoneMarketStep(MARKET::Register) && tutorial->PlayOutGameStep(OUT::TeamEdit_Start))
+        return begin(SCREEN_STATE::TUTORIAL_TEAM_EDIT);
     if (isBonusSeen && tutorial->IsDoneOutGameStep(OUT::TeamEdit_End) && tutorial->PlayOutGameStep(OUT::QuestButton)) {
         view->SetActiveAllBtn(false);
         for (auto kind : {BTN_KIND::QUEST, BTN_KIND::PRESENT, BTN_KIND::MENU}) view->SetActiveBtn(kind);
@@ -308,8 +313,10 @@ bool MainHomeMain::PlayGeldaSpTutorial() {
     if (!isDue(STEP::SpTeamEdit, OUT::GeldaSpTeamEdit_Start)) return false;
     InUIMainIfNeeded();
     auto teams = UserParam::I()->TeamSet();
-    bool isInTeam = std::any_of(teams.m_TeamData.begin(), teams.m_TeamData.end(), [](auto& team) { return team && team->m_GeldaSpCharaData; });
-    if (isInTeam || UserParam::I()->UserGeldaSpDicList().Count() < 1 || !tutorial->PlayOutGameStep(OUT::GeldaSpTeamEdit_Start)) return false;
+    bool isInTeam =
+        std::any_of(teams.m_TeamData.begin(), teams.m_TeamData.end(), [](auto& team) { return team && team->m_GeldaSpCharaData; });
+    if (isInTeam || UserParam::I()->UserGeldaSpDicList().Count() < 1 || !tutorial->PlayOutGameStep(OUT::GeldaSpTeamEdit_Start))
+        return false;
     m_State.Set(SCREEN_STATE::TUTORIAL_GEIDA_SP_EDIT, 0, true);
     return true;
 }
@@ -361,7 +368,8 @@ void MainHomeMain::OnClickButton() {
                 PlaySE(SoundMgr::SYSTEM_SE::SELECT);
             } else if (view->GetClickBtn() == BTN_KIND::QUESTIONNAIRE && UserParam::I()->IsUnBannerData()) {
                 PlaySE(SoundMgr::SYSTEM_SE::SELECT);
-                Begin(OpenChooseBrowserWindow("UI/Menu/Window/pfb_ui_Menu_Window_Support", "アンケート", UserParam::I()->UnBannerDataList().front()));
+                Begin(OpenChooseBrowserWindow("UI/Menu/Window/pfb_ui_Menu_Window_Support", "アンケート",
+                                              UserParam::I()->UnBannerDataList().front()));
             }
             return;
         case SCREEN_KIND::MARKET:

@@ -10,9 +10,9 @@ namespace OutGame {
 
 class MainHomeMain : public OutGameBase {
     COMPONENT(MainHomeMain, OutGameBase)
-    MEMBER_ENUM(SCREEN_STATE, NONE = -1, WAIT, CONNECTION, MAIN_INIT, MAIN_UPDATE, INFORMATION_LOAD, INFORMATION, LOGIN_BONUS, MARKET_WARNING = 8,
-                MARKET_LOCKING, MARKET_LIMIT_OPEN, TUTORIAL_MARKET, TUTORIAL_TEAM_EDIT, TUTORIAL_QUEST_BUTTON, TUTORIAL_LABO,
-                TUTORIAL_BEGINNER_MISSION, TUTORIAL_GEIDA_SP_CREATE, TUTORIAL_GEIDA_SP_EDIT, NUM)
+    MEMBER_ENUM(SCREEN_STATE, NONE = -1, WAIT, CONNECTION, MAIN_INIT, MAIN_UPDATE, INFORMATION_LOAD, INFORMATION, LOGIN_BONUS,
+                MARKET_WARNING = 8, MARKET_LOCKING, MARKET_LIMIT_OPEN, TUTORIAL_MARKET, TUTORIAL_TEAM_EDIT, TUTORIAL_QUEST_BUTTON,
+                TUTORIAL_LABO, TUTORIAL_BEGINNER_MISSION, TUTORIAL_GEIDA_SP_CREATE, TUTORIAL_GEIDA_SP_EDIT, NUM)
 
     void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
     void DispUIObject(bool is_disp) override;
@@ -43,7 +43,7 @@ private:
     // A script has led to a button: its screen opens when the script ends.
     void State_Tutorial(const char* cursor, BTN_KIND button, SCREEN_KIND screen);
 
-    void Leave(SCREEN_KIND screen);  // with the sound of a choice
+    void Leave(SCREEN_KIND screen);      // with the sound of a choice
     void Begin(engine::Routine window);  // the buttons wait for its end
     engine::Routine Notice(std::string text, SCREEN_STATE next);
     engine::Routine OpneMarketWarningWindow();
@@ -55,9 +55,9 @@ private:
     Holder<UIMainHome> m_UIMain = SimpleComponent<UIMainHome>::Make();
     Holder<UICommon::UICharaProjectionCamera> m_UICameraPK = SimpleComponent<UICommon::UICharaProjectionCamera>::Make();
     std::shared_ptr<InformationCtrl> m_Information;
-    bool m_IsUIAnimPlay = false;    // the panel has yet to slide in
-    bool m_IsConnected = false;     // the player's data is up to date
-    bool m_IsUIAnimation = true;    // it slides in again behind the news
+    bool m_IsUIAnimPlay = false;  // the panel has yet to slide in
+    bool m_IsConnected = false;   // the player's data is up to date
+    bool m_IsUIAnimation = true;  // it slides in again behind the news
     bool m_IsMarketWarning = false;
 };
 

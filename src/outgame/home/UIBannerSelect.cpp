@@ -59,22 +59,14 @@ void UIBannerButton::OnDestroy() { GameUtil::I()->DestroyObject(m_ref_Obj); }
 // The pictures come from the server, without a word about what they show.
 static const char* DestinationOf(const User::BannerData& banner) {
     switch (banner.m_TransitionKind) {
-        case TransitionKind::Avoid:
-            return "イベント";
-        case TransitionKind::Quest:
-            return "クエスト";
-        case TransitionKind::Labo:
-            return "ラボ";
-        case TransitionKind::Market:
-            return "マーケット";
-        case TransitionKind::Arena:
-            return "アリーナ";
-        case TransitionKind::Browser:
-            return "ウェブサイト";
-        case TransitionKind::Tower:
-            return "探査";
-        default:
-            return "お知らせ";
+        case TransitionKind::Avoid: return "イベント";
+        case TransitionKind::Quest: return "クエスト";
+        case TransitionKind::Labo: return "ラボ";
+        case TransitionKind::Market: return "マーケット";
+        case TransitionKind::Arena: return "アリーナ";
+        case TransitionKind::Browser: return "ウェブサイト";
+        case TransitionKind::Tower: return "探査";
+        default: return "お知らせ";
     }
 }
 

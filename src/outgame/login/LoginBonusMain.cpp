@@ -19,8 +19,8 @@ namespace OutGame {
 namespace {
 
 constexpr const char* s_LoginWindowTypePath[] = {  // by LoginBonusWindowType
-    "UI/Login/pfb_ui_Login_Campaign", "UI/Login/pfb_ui_Login_Campaign", "UI/Login/pfb_ui_Login_Campaign_01", "UI/Login/pfb_ui_Login_Start_01",
-    "UI/Login/pfb_ui_Login_Comeback_01"};
+    "UI/Login/pfb_ui_Login_Campaign", "UI/Login/pfb_ui_Login_Campaign", "UI/Login/pfb_ui_Login_Campaign_01",
+    "UI/Login/pfb_ui_Login_Start_01", "UI/Login/pfb_ui_Login_Comeback_01"};
 
 // A bonus of the master data with its rewards; what is missing is logged.
 Row<DB::DBLoginBonus> FindBonus(u64 id, List<Row<DB::DBRewardDetail>>& rewards) {

@@ -19,7 +19,7 @@ protected:
     virtual engine::Routine ObjectLoad() = 0;
     virtual const char* WindowPath(const DispData& data) const { return LoginWindowPath(data.m_LoginBonusType); }
     virtual void State_Main() = 0;
-    engine::Routine LoadWindows();  // for the records, in their order
+    engine::Routine LoadWindows();            // for the records, in their order
     engine::Ref<UILoginDialog> OpenWindow();  // the next one; none after the last
     bool CloseWindow();                       // whether another one follows
     TState<SCREEN_STATE> m_State;

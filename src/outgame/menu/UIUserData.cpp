@@ -103,21 +103,15 @@ void UIUserData::SetupReplaceInfo(TEXT_KIND kind, const User::UserData& user) {
     switch (kind) {
         case TEXT_KIND::GELDNIUM:
             return show("ゲルダストーン：" + std::to_string(Global::GetDispCurrencyMaxIfExceed(user.TotalCurrency())) + "\t", ICON::TOLL);
-        case TEXT_KIND::GOLD:
-            return show("ゴールド：" + std::to_string(Global::GetDispGoldMaxIfExceed(user.m_Gold)), ICON::GOLD);
+        case TEXT_KIND::GOLD: return show("ゴールド：" + std::to_string(Global::GetDispGoldMaxIfExceed(user.m_Gold)), ICON::GOLD);
         case TEXT_KIND::CHARACTOR:
             return show("怪獣：" + ofMax(Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaNum),
                                          Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaStorageMax)));
-        case TEXT_KIND::FRIEND:
-            return show("フレンド：" + ofMax(user.m_FriendNum, user.m_FriendStorageMax));
-        case TEXT_KIND::START_DATE:
-            return show("ゲーム開始日：" + user.m_GameStartDate.Format("yyyy/MM/dd"));
-        case TEXT_KIND::TOTAL_DATE:
-            return show("累計ログイン日数：" + std::to_string(user.m_TotalLoginNum) + "日");
-        case TEXT_KIND::CONTINUITY_DATE:
-            return show("連続ログイン日数：" + std::to_string(user.m_ContinuousLoginNum) + "日");
-        default:
-            return;
+        case TEXT_KIND::FRIEND: return show("フレンド：" + ofMax(user.m_FriendNum, user.m_FriendStorageMax));
+        case TEXT_KIND::START_DATE: return show("ゲーム開始日：" + user.m_GameStartDate.Format("yyyy/MM/dd"));
+        case TEXT_KIND::TOTAL_DATE: return show("累計ログイン日数：" + std::to_string(user.m_TotalLoginNum) + "日");
+        case TEXT_KIND::CONTINUITY_DATE: return show("連続ログイン日数：" + std::to_string(user.m_ContinuousLoginNum) + "日");
+        default: return;
     }
 }
 

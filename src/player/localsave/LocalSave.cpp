@@ -35,16 +35,11 @@ Type GetTypeNameType(std::string_view name) {
 
 bool IsValid(const LocalSave::Content& c) {
     switch (c.m_Type) {
-        case Type::String:
-            return true;
-        case Type::Int:
-            return ParseNumber<int>(c.m_Value).has_value();
-        case Type::Ulong:
-            return ParseNumber<u64>(c.m_Value).has_value();
-        case Type::Float:
-            return ParseNumber<float>(c.m_Value).has_value();
-        default:
-            return false;
+        case Type::String: return true;
+        case Type::Int: return ParseNumber<int>(c.m_Value).has_value();
+        case Type::Ulong: return ParseNumber<u64>(c.m_Value).has_value();
+        case Type::Float: return ParseNumber<float>(c.m_Value).has_value();
+        default: return false;
     }
 }
 

@@ -3,7 +3,8 @@
 #pragma once
 #include <array>
 
-template <class BtnKind> class ButtonLatch {
+template <class BtnKind>
+class ButtonLatch {
 public:
     void Press(BtnKind kind) { m_IsBtnBuff[static_cast<size_t>(kind)] = true; }
     bool IsTrig(BtnKind kind) const { return static_cast<size_t>(kind) < Count && m_IsBtnTrig[static_cast<size_t>(kind)]; }

@@ -25,7 +25,7 @@ class UIOutGameBase : public UIBase {
     virtual int GetClickBtnIndex() { return m_ClickBtn; }
     virtual bool IsClick() { return m_ClickBtn >= 0; }
     BASE_STATE GetState() const { return m_State; }
-    void SetupButton();  // gives the buttons their positions in the list
+    void SetupButton();                                                      // gives the buttons their positions in the list
     void SetButton(int index, const engine::Ref<engine::SceneObject>& obj);  // behind the last one when there is no such position
 
     void OnCreate() override;
@@ -48,8 +48,8 @@ class UIOutGameBtnBase : public engine::Component {
     COMPONENT(UIOutGameBtnBase, engine::Component)
     MEMBER_ENUM(STATUS, NONE = -1, CLICK, HOLD, NUM)
 
-    virtual void OnClick();  // CLICK for this frame
-    virtual void OnHold();   // HOLD until a reader takes it with InitTrigger
+    virtual void OnClick();                  // CLICK for this frame
+    virtual void OnHold();                   // HOLD until a reader takes it with InitTrigger
     virtual void SetEnable(bool flag);       // greyed out when false
     virtual void SetEnableInput(bool flag);  // input off without the greyed look
     void InitTrigger() { m_IsInitialize = true; }

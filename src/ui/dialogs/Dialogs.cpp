@@ -87,7 +87,8 @@ void UIInputDialog::OnCreate() {
     if (!ref_InputField) return;
     ref_InputField->CharacterLimit = 0;
     ref_InputField->KeyboardType = KeyBoardType;
-    ref_InputField->Validators.push_back([this](const std::string& text, int index, char16_t added) { return ValidateInput(text, index, added); });
+    ref_InputField->Validators.push_back(
+        [this](const std::string& text, int index, char16_t added) { return ValidateInput(text, index, added); });
 }
 char16_t UIInputDialog::ValidateInput(const std::string& text, int charIndex, char16_t addedChar) const {
     if (m_CharacterLimit >= 1 && engine::Utf16Length(text) >= static_cast<size_t>(m_CharacterLimit)) return 0;

@@ -1,7 +1,7 @@
 // The dialogs that many screens use. Each names its buttons; GetClickBtn tells in a frame which one was pressed.
 #pragma once
-#include "ui/base/UIWindowBase.h"
 #include "engine/Widgets.h"
+#include "ui/base/UIWindowBase.h"
 
 namespace UICommon {
 
@@ -138,7 +138,9 @@ class UIErrorWindow_TwoDecision : public UIErrorWindow_Base {
     };
     using UIWindowBase::InWindow;
     void InWindow(const WindowDispData& data);
-    void SetDispData(const WindowDispData& data) { SetTexts({data.m_Title, data.m_Message, data.m_BtnLeft, data.m_BtnRight}, data.m_DbgText); }
+    void SetDispData(const WindowDispData& data) {
+        SetTexts({data.m_Title, data.m_Message, data.m_BtnLeft, data.m_BtnRight}, data.m_DbgText);
+    }
 };
 
 }  // namespace UIError

@@ -33,7 +33,8 @@ bool UIUserRankUp::Init(int oldRank, int newRank, bool isAutoEnd) {
     }
     m_State.Set(STATE::USER_ADD_EXP);
     m_IsAutoEnd = isAutoEnd;
-    auto before = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(oldRank)), after = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(newRank));
+    auto before = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(oldRank)),
+         after = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(newRank));
     if (!before || !after) return true;
     auto show = [](const Ref<Label>& oldText, const Ref<Label>& newText, u64 was, u64 is) {
         if (oldText) oldText->Text = std::to_string(was);

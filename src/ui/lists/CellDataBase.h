@@ -6,10 +6,10 @@ namespace UICommon {
 
 struct CellDataBase {
     virtual ~CellDataBase() = default;
-    Prop<bool> DispUpdate;          // asks the cell to redraw, which clears it
-    Prop<int> Index;                // in the list
-    Prop<int> SelectInCell{-1};     // the button pressed inside the cell in this frame
-    Prop<int> StencilIndex{-1};     // of the mask that its images are drawn through
+    Prop<bool> DispUpdate;       // asks the cell to redraw, which clears it
+    Prop<int> Index;             // in the list
+    Prop<int> SelectInCell{-1};  // the button pressed inside the cell in this frame
+    Prop<int> StencilIndex{-1};  // of the mask that its images are drawn through
 };
 
 }  // namespace UICommon

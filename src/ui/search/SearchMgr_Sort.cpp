@@ -36,34 +36,20 @@ bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isReversed = false) {
         case SortType::Compatibility:
             keys.Add([](const T& c) { return c.CharaData()->BaseParam()->m_CompatibilityType; }, isReversed);
             return true;
-        case SortType::Rarity:
-            return best([](const CharaData& k) { return k.Rarity(); });
-        case SortType::Lv:
-            return best([](const CharaData& k) { return k.Level(); });
-        case SortType::Range:
-            return best([](const CharaData& k) { return k.NormalAttackRangeMax(); });
-        case SortType::Atk:
-            return best([](const CharaData& k) { return k.DefaultBattleAttack(); });
-        case SortType::Hp:
-            return spec(&Spec::HP);
-        case SortType::Move:
-            return spec(&Spec::Movability);
-        case SortType::SpAtk:
-            return spec(&Spec::AttackSp);
-        case SortType::DefShort:
-            return spec(&Spec::DefenseShort);
-        case SortType::DefLong:
-            return spec(&Spec::DefenseLong);
-        case SortType::Luck:
-            return spec(&Spec::Luck);
-        case SortType::HitRate:
-            return spec(&Spec::HitRate);
-        case SortType::Avoid:
-            return spec(&Spec::AvoidRate);
-        case SortType::Power:
-            return spec(&Spec::TotalPower);
-        default:
-            return false;
+        case SortType::Rarity: return best([](const CharaData& k) { return k.Rarity(); });
+        case SortType::Lv: return best([](const CharaData& k) { return k.Level(); });
+        case SortType::Range: return best([](const CharaData& k) { return k.NormalAttackRangeMax(); });
+        case SortType::Atk: return best([](const CharaData& k) { return k.DefaultBattleAttack(); });
+        case SortType::Hp: return spec(&Spec::HP);
+        case SortType::Move: return spec(&Spec::Movability);
+        case SortType::SpAtk: return spec(&Spec::AttackSp);
+        case SortType::DefShort: return spec(&Spec::DefenseShort);
+        case SortType::DefLong: return spec(&Spec::DefenseLong);
+        case SortType::Luck: return spec(&Spec::Luck);
+        case SortType::HitRate: return spec(&Spec::HitRate);
+        case SortType::Avoid: return spec(&Spec::AvoidRate);
+        case SortType::Power: return spec(&Spec::TotalPower);
+        default: return false;
     }
 }
 
@@ -96,9 +82,7 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
     using enum SortScene;
     switch (sortScene) {
         case CharaList:
-        case TeamEdit:
-            BreakTies(keys, type, {SortType::Compatibility, SortType::Rarity, SortType::Order50});
-            break;
+        case TeamEdit: BreakTies(keys, type, {SortType::Compatibility, SortType::Rarity, SortType::Order50}); break;
         case LaboStrengthen_Base:
         case LaboSkillInherit_Base:
         case LaboSkillStrengthen:
@@ -107,11 +91,8 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
         case LaboDnaExtraction:
         case LaboLevelLimitBreak:
         case LaboParameterBoard:
-        case LaboParameterBoardElementRelease:
-            BreakTies(keys, type, {SortType::Rarity, SortType::Lv, SortType::Order50});
-            break;
-        default:
-            BreakTies(keys, type, {SortType::Order50});
+        case LaboParameterBoardElementRelease: BreakTies(keys, type, {SortType::Rarity, SortType::Lv, SortType::Order50}); break;
+        default: BreakTies(keys, type, {SortType::Order50});
     }
     keys.Sort();
 }
@@ -208,9 +189,7 @@ void SearchMgr::SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, S
         case SortType::Order50:
             keys.AddText([](const Cell& c) -> const std::string& { return c.DioramaProduct()->m_Name; }, isReversed);
             break;
-        case SortType::Price:
-            keys.AddDescending([](const Cell& c) { return c.DioramaProduct()->m_CostValue; }, isReversed);
-            break;
+        case SortType::Price: keys.AddDescending([](const Cell& c) { return c.DioramaProduct()->m_CostValue; }, isReversed); break;
         case SortType::Id:  // what is new comes first, and a figure stands where its first pose does
             keys.Add([](const Cell& c) { return c.DioramaProduct()->m_DisplayOrder < 10000; }, isReversed);
             keys.Add([](const Cell& c) { return c.FirstPoseOrder(); }, isReversed);
@@ -225,8 +204,7 @@ void SearchMgr::SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, S
             keys.Add([](const Cell& c) { return StageRank(*c.DBDioramaItem()); }, isReversed);
             keys.Add([](const Cell& c) { return c.DioramaProduct()->m_Id; }, isReversed);
             break;
-        default:
-            Unsupported(type);
+        default: Unsupported(type);
     }
     keys.Add([](const Cell& c) { return c.DBDioramaItem()->m_Id; }, isReversed);
     keys.Sort();

@@ -32,14 +32,9 @@ std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices() {
             for (size_t i = 0; i < std::size(s_FirstChar); ++i) choices.push_back({s_FirstChar[i], &m_FilterData.m_IsName[i]});
             break;
         case DioramaItemType::Base:
-        case DioramaItemType::Object:
-            categories({Wilderness, City, Grassland, Snowfield, Volcano, Space, Nightfall, Night, Other});
-            break;
-        case DioramaItemType::Effect:
-            categories({StageEffect, AttackEffect, HitEffect, Other});
-            break;
-        default:
-            break;
+        case DioramaItemType::Object: categories({Wilderness, City, Grassland, Snowfield, Volcano, Space, Nightfall, Night, Other}); break;
+        case DioramaItemType::Effect: categories({StageEffect, AttackEffect, HitEffect, Other}); break;
+        default: break;
     }
     return choices;
 }

@@ -14,32 +14,19 @@ std::vector<SortType> KeysOf(UISortWindow::WindowType windowType) {
         return keys;
     };
     switch (windowType) {
-        case WINDOW::Market:
-            return with({Lv, Watch, Price, JoinNum});
-        case WINDOW::CharaList:
-            return with({Lv, Get});
-        case WINDOW::DnaList:
-            return values;
-        case WINDOW::PieceList:
-            return {Order50, SpAtk};
-        case WINDOW::Friend:
-            return with({Lv, Login});
-        case WINDOW::DnaQuest:
-            return {Order50, Rarity, Compatibility};
-        case WINDOW::DioramaItemList_Chara:
-            return {Id, Order50, Series};
-        case WINDOW::DioramaItemList_Effect:
-            return {Id, Order50};
-        case WINDOW::DioramaItemList_Other:
-            return {Id, Order50, Stage};
-        case WINDOW::DioramaShop_Chara:
-            return {Id, Order50, Series, Price};
-        case WINDOW::DioramaShop_Effect:
-            return {Id, Order50, Price};
-        case WINDOW::DioramaShop_Other:
-            return {Id, Order50, Stage, Price};
-        default:
-            return {};
+        case WINDOW::Market: return with({Lv, Watch, Price, JoinNum});
+        case WINDOW::CharaList: return with({Lv, Get});
+        case WINDOW::DnaList: return values;
+        case WINDOW::PieceList: return {Order50, SpAtk};
+        case WINDOW::Friend: return with({Lv, Login});
+        case WINDOW::DnaQuest: return {Order50, Rarity, Compatibility};
+        case WINDOW::DioramaItemList_Chara: return {Id, Order50, Series};
+        case WINDOW::DioramaItemList_Effect: return {Id, Order50};
+        case WINDOW::DioramaItemList_Other: return {Id, Order50, Stage};
+        case WINDOW::DioramaShop_Chara: return {Id, Order50, Series, Price};
+        case WINDOW::DioramaShop_Effect: return {Id, Order50, Price};
+        case WINDOW::DioramaShop_Other: return {Id, Order50, Stage, Price};
+        default: return {};
     }
 }
 

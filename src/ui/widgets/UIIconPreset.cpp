@@ -156,18 +156,12 @@ void IconFiller::Fill() const {
     auto fill = [&]<class T>(Row<T> row, void (IconFiller::*how)(Row<T>) const) { row ? (this->*how)(row) : missing(); };
     switch (m_Data.m_RewardType) {
         case RewardType::Currency:
-        case RewardType::Gold:
-            return FillMoney();
-        case RewardType::Item:
-            return fill(db->GetDBItem(id), &IconFiller::FillItem);
-        case RewardType::Character:
-            return fill(db->GetDBCharaParam(id), &IconFiller::FillKaiju);
-        case RewardType::Dna:
-            return fill(db->GetDBCharaParam(id), &IconFiller::FillDna);
-        case RewardType::SkillSeed:
-            return fill(db->GetDBSkillSeed(id), &IconFiller::FillSeed);
-        case RewardType::BlankEgg:
-            return fill(db->GetDBBlankEgg(id), &IconFiller::FillEgg);
+        case RewardType::Gold: return FillMoney();
+        case RewardType::Item: return fill(db->GetDBItem(id), &IconFiller::FillItem);
+        case RewardType::Character: return fill(db->GetDBCharaParam(id), &IconFiller::FillKaiju);
+        case RewardType::Dna: return fill(db->GetDBCharaParam(id), &IconFiller::FillDna);
+        case RewardType::SkillSeed: return fill(db->GetDBSkillSeed(id), &IconFiller::FillSeed);
+        case RewardType::BlankEgg: return fill(db->GetDBBlankEgg(id), &IconFiller::FillEgg);
         case RewardType::DioramaItem: {
             auto item = db->GetDBDioramaItem(id);
             if (!item) return Log::Info("ジオラマデータにない");
@@ -187,8 +181,7 @@ void IconFiller::Fill() const {
             });
             return;
         }
-        default:
-            Log::Error("未対応報酬");
+        default: Log::Error("未対応報酬");
     }
 }
 

@@ -56,18 +56,13 @@ void UIItemBoard::UpdateValue(u64 value) {
 
 u64 UIItemBoard::GetDispValueMax(u64 value, CostKind costKind, u64 variableId) {
     switch (costKind) {
-        case CostKind::Currency:
-            return Global::GetDispCurrencyMaxIfExceed(value);
-        case CostKind::Money:
-            return Global::GetDispGoldMaxIfExceed(value);
+        case CostKind::Currency: return Global::GetDispCurrencyMaxIfExceed(value);
+        case CostKind::Money: return Global::GetDispGoldMaxIfExceed(value);
         case CostKind::Item:
             return TypeOf(variableId) == ItemType::Trade ? Global::GetDispTradeItemCountMaxIfExceed(value)
                                                          : Global::GetDispItemCountMaxIfExceed(value);
-        case CostKind::Dna:
-            return Global::GetDispDnaCountMaxIfExceed(value);
-        default:
-            Log::Error("未対応");
-            return value;
+        case CostKind::Dna: return Global::GetDispDnaCountMaxIfExceed(value);
+        default: Log::Error("未対応"); return value;
     }
 }
 

@@ -47,7 +47,7 @@ class UITextFraction : public engine::Component {
     void OnCreate() override;
 
     List<engine::Ref<engine::SceneObject>> ref_UIObjList;  // by UI_KIND
-    std::string SplitText = "/";  // in a single text
+    std::string SplitText = "/";                           // in a single text
 
 private:
     bool IsOneText() const { return ref_UIObjList.size() == 1 && !SplitText.empty(); }

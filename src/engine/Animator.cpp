@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "engine/Clock.h"
+#include "engine/TextUtil.h"
 
 namespace engine {
 namespace {
@@ -32,14 +33,20 @@ int Animator::Hash(std::string_view layerName, std::string_view state) {
 }
 
 std::string Animator::LayerName(int layer) const {
-    if (Controller && layer >= 0 && layer < static_cast<int>(Controller->Layers.size())) return Controller->Layers[static_cast<size_t>(layer)];
+    if (Controller && layer >= 0 && layer < static_cast<int>(Controller->Layers.size()))
+        return Controller->Layers[static_cast<size_t>(layer)];
     return layer == 0 ? "Base Layer" : Str("Layer ", layer);
 }
 int Animator::LayerCount() const { return Controller ? static_cast<int>(Controller->Layers.size()) : 1; }
 int Animator::LayerIndex(std::string_view name) const {
     for (int i = 0; i < LayerCount(); ++i)
         if (LayerName(i) == name) return i;
-    return -1;
+    if (Controller && !Controller->States.empty()) return -1;
+    // As with states: a layer that no content describes is there once somebody asks for it.
+    auto& self = const_cast<Animator&>(*this);
+    if (!Controller) self.m_LayersOf = self.Controller = std::make_shared<AnimatorController>();
+    Controller->Layers.emplace_back(name);
+    return LayerCount() - 1;
 }
 
 AnimatorController::State Animator::Find(std::string_view name, int layer) const {
@@ -48,11 +55,13 @@ AnimatorController::State Animator::Find(std::string_view name, int layer) const
             if (s.name == name && s.layer == layer) return s;
     AnimatorController::State unknown{std::string(name)};
     unknown.layer = layer;
-    unknown.loop = name == "loop" || name == DefaultState;
+    unknown.loop = name == DefaultState || Contains(ToLower(name), "loop");  // "Wait_Loop", "loop_red"
     return unknown;
 }
 
 Animator::Layer& Animator::At(int layer) {
+    if (m_LayersOf != Controller) m_Layers.clear();
+    m_LayersOf = Controller;
     auto index = static_cast<size_t>(std::clamp(layer, 0, 63));
     while (m_Layers.size() <= index) {
         Layer l;
@@ -93,23 +102,35 @@ std::string Animator::PlayedName(int layer) const {
     return l.hasNext ? l.next : l.state.name;
 }
 
-void Animator::OnAnimate() {
-    if (m_Layers.empty()) At(LayerCount() - 1);  // the default states run although nobody has asked yet
-    Advance(UnscaledTime ? Time::UnscaledDeltaTime() : Time::DeltaTime());
-}
+void Animator::OnAnimate() { Advance(UnscaledTime ? Time::UnscaledDeltaTime() : Time::DeltaTime()); }
 
 void Animator::Advance(float seconds) {
+    At(LayerCount() - 1);  // the default states run although nobody has asked yet
     for (size_t i = 0; i < m_Layers.size(); ++i) {
         Layer& l = m_Layers[i];
         if (l.hasNext) {  // the evaluation that switches reports the start time itself
             l.state = Find(l.next, static_cast<int>(i));
             l.time = static_cast<double>(l.nextStart);
             l.hasNext = false;
-            continue;
+        } else {
+            l.time += static_cast<double>(seconds * Speed) / static_cast<double>(std::max(l.state.length, 0.001f));
+            if (!l.state.loop) l.time = std::min(l.time, 1.0);
         }
-        l.time += static_cast<double>(seconds * Speed) / static_cast<double>(std::max(l.state.length, 0.001f));
-        if (!l.state.loop) l.time = std::min(l.time, 1.0);
+        if (!l.state.keys.empty()) Pose(l);
     }
+}
+
+void Animator::Pose(const Layer& l) {
+    auto& keys = l.state.keys;
+    float seconds = static_cast<float>(l.state.loop ? l.time - std::floor(l.time) : l.time) * l.state.length;
+    auto next = std::ranges::upper_bound(keys, seconds, {}, &AnimatorController::Key::time);
+    auto& to = next == keys.end() ? keys.back() : *next;
+    auto& from = next == keys.begin() ? to : *(next - 1);
+    float part = to.time > from.time ? (seconds - from.time) / (to.time - from.time) : 0;
+    Vector3 scale = Place().LocalScale();
+    scale.z = from.scaleZ + (to.scaleZ - from.scaleZ) * part;
+    Place().SetLocalScale(scale);
+    Place().SetLocalPosition(from.position + (to.position - from.position) * part);
 }
 
 void Animator::OnDisable() { m_Layers.clear(); }

@@ -1,5 +1,5 @@
-// Plays named states. Nothing moves; what counts is which state is current and how far it is, since
-// screens wait for ends. Play takes effect at the next evaluation (after the routines of the frame):
+// Plays named states. What counts is which state is current and how far it is, since screens wait for ends; only
+// states with keys move their object. Play takes effect at the next evaluation (after the routines of the frame):
 // until then a run that has ended reads above 1, so that nobody takes the old end for the new one.
 #pragma once
 #include <memory>
@@ -34,7 +34,7 @@ class Animator : public Component {
     StateInfo CurrentState(int layer = 0) const;
     std::string PlayedName(int layer = 0) const;  // what was last asked for
     int LayerCount() const;
-    int LayerIndex(std::string_view name) const;  // -1 for an unknown one
+    int LayerIndex(std::string_view name) const;  // -1 for one that its content lacks
     static int Hash(std::string_view layerName, std::string_view state);
 
     void OnAnimate() override;
@@ -43,15 +43,17 @@ class Animator : public Component {
 private:
     struct Layer {
         AnimatorController::State state;
-        double time = 0;        // in passes of the state
-        std::string next;       // asked for, not yet current
+        double time = 0;   // in passes of the state
+        std::string next;  // asked for, not yet current
         float nextStart = 0;
         bool hasNext = false;
     };
     Layer& At(int layer);
     AnimatorController::State Find(std::string_view name, int layer) const;
     std::string LayerName(int layer) const;
-    mutable std::vector<Layer> m_Layers;
+    void Pose(const Layer& l);
+    std::vector<Layer> m_Layers;
+    std::shared_ptr<AnimatorController> m_LayersOf;  // another controller begins in its own default states
 };
 
 }  // namespace engine

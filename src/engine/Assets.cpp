@@ -1,5 +1,6 @@
 #include "engine/Assets.h"
 
+#include "engine/Resources.h"
 #include "engine/SceneObject.h"
 
 namespace engine {
@@ -27,6 +28,26 @@ Color Material::GetColor(const std::string& property) const {
 
 ObjectTemplate::~ObjectTemplate() {
     if (Root) Root->DestroyNow();
+}
+
+// ---- As values -----------------------------------------------------------------------------
+
+void AssetType::Format(const void* value, std::string& out) const {
+    if (auto* asset = m_Read(value)) out += asset->Path;
+}
+bool AssetType::Parse(void* value, std::string_view text) const {
+    if (text.empty()) return m_Set(value, nullptr);
+    auto& found = Content::Find(text);
+    return std::ranges::any_of(found, [&](auto& asset) { return m_Set(value, asset); });
+}
+void AssetType::Pack(const void* value, PackWriter& out) const {
+    std::string path;
+    Format(value, path);
+    TypeOf<std::string>().Pack(&path, out);
+}
+bool AssetType::Unpack(void* value, const PackReader& in) const {
+    std::string path;
+    return TypeOf<std::string>().Unpack(&path, in) && Parse(value, path);
 }
 
 }  // namespace engine

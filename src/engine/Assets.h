@@ -7,7 +7,7 @@
 
 #include "engine/Math.h"
 #include "engine/Object.h"
-#include "engine/Values.h"
+#include "engine/ValueType.h"
 
 namespace engine {
 
@@ -44,7 +44,9 @@ public:
 class Material : public Asset {
 public:
     std::shared_ptr<Material> Copy() const;
-    bool Has(const std::string& property) const { return Floats.contains(property) || Colors.contains(property) || Textures.contains(property); }
+    bool Has(const std::string& property) const {
+        return Floats.contains(property) || Colors.contains(property) || Textures.contains(property);
+    }
     float GetFloat(const std::string& property) const;
     void SetFloat(const std::string& property, float v) { Floats[property] = v; }
     int GetInt(const std::string& property) const { return static_cast<int>(GetFloat(property)); }
@@ -63,11 +65,18 @@ public:
 // The states that an animator can play. One that it lacks lasts a short default time.
 class AnimatorController : public Asset {
 public:
+    // Where the animated object stands at a time, in seconds. A camera takes its field of view from the z scale.
+    struct Key {
+        float time = 0;
+        Vector3 position;
+        float scaleZ = 1;
+    };
     struct State {
         std::string name;
         float length = 0.3f;
         bool loop = false;
         int layer = 0;
+        std::vector<Key> keys{};  // by time; none: the object stays where it is
     };
     std::vector<State> States;
     std::vector<std::string> Layers{"Base Layer"};
@@ -79,6 +88,34 @@ class ObjectTemplate : public Asset {
 public:
     Ref<SceneObject> Root;
     ~ObjectTemplate() override;
+};
+
+// As text an asset is its path: in the content that names it, else in the built-in one.
+class AssetType final : public ValueType {
+public:
+    using Read = const Asset* (*)(const void* value);
+    using Set = bool (*)(void* value, const std::shared_ptr<Asset>& asset);  // false: it is of another kind
+
+    constexpr AssetType(Read read, Set set) : m_Read(read), m_Set(set) {}
+    void Pack(const void* value, PackWriter& out) const override;
+    bool Unpack(void* value, const PackReader& in) const override;
+    bool Parse(void* value, std::string_view text) const override;
+    void Format(const void* value, std::string& out) const override;
+
+private:
+    Read m_Read;
+    Set m_Set;
+};
+template <class T>
+    requires std::is_base_of_v<Asset, T>
+struct ValueTypeFor<std::shared_ptr<T>> {
+    static const Asset* Read(const void* value) { return static_cast<const std::shared_ptr<T>*>(value)->get(); }
+    static bool Set(void* value, const std::shared_ptr<Asset>& asset) {
+        auto& a = *static_cast<std::shared_ptr<T>*>(value);
+        a = std::dynamic_pointer_cast<T>(asset);
+        return a || !asset;
+    }
+    static constexpr AssetType type{&Read, &Set};
 };
 
 }  // namespace engine

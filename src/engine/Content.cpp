@@ -7,6 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/File.h"
 #include "engine/Graphics.h"
+#include "engine/Resources.h"
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
 #include "engine/World.h"
@@ -15,6 +16,14 @@ namespace engine {
 namespace {
 
 int s_Errors = 0;
+
+// The set of which something is being made.
+Content* s_Making = nullptr;
+struct Making {
+    Content* before;
+    explicit Making(Content& set) : before(std::exchange(s_Making, &set)) {}
+    ~Making() { s_Making = before; }
+};
 
 std::vector<std::string> Words(std::string_view text) {
     std::vector<std::string> words;
@@ -187,7 +196,13 @@ const std::vector<std::shared_ptr<Asset>>& Content::Get(std::string_view path) {
     if (auto it = m_Made.find(key); it != m_Made.end()) return it->second;
     const Entry* e = FindEntry(key);
     if (!e) return none;
-    return m_Made[key] = Make(*e, path);
+    Making making(*this);
+    auto& made = m_Made[key];  // still nothing for an asset that refers to itself
+    return made = Make(*e, path);
+}
+
+const std::vector<std::shared_ptr<Asset>>& Content::Find(std::string_view path) {
+    return (s_Making && s_Making->Has(path) ? *s_Making : Resources::All()).Get(path);
 }
 
 std::vector<std::shared_ptr<Asset>> Content::GetAll() {
@@ -248,14 +263,33 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
         for (auto& w : words) m->SetFloat(w.substr(0, w.find('=')), number(w.substr(w.find('=') + 1), 0));
     } else if (e.kind == "animator") {
         auto a = add(std::make_shared<AnimatorController>(), name);
-        for (auto& w : words) {  // name=length, with "loop" behind it when it repeats
-            auto equals = w.find('=');
-            std::string length = equals == w.npos ? "" : w.substr(equals + 1);
-            AnimatorController::State s{w.substr(0, equals)};
-            s.loop = length.ends_with("loop");
-            if (s.loop) length.resize(length.size() - 4);
-            if (!length.empty()) s.length = number(length, s.length);
-            a->States.push_back(std::move(s));
+        auto addStates = [&](const std::vector<std::string>& states, int layer) {
+            for (auto& w : states) {  // name=length, with "loop" behind it when it repeats
+                auto equals = w.find('=');
+                std::string length = equals == w.npos ? "" : w.substr(equals + 1);
+                AnimatorController::State s{w.substr(0, equals)};
+                s.layer = layer;
+                s.loop = length.ends_with("loop");
+                if (s.loop) length.resize(length.size() - 4);
+                if (!length.empty()) s.length = number(length, s.length);
+                a->States.push_back(std::move(s));
+            }
+        };
+        addStates(words, 0);
+        for (auto& line : e.body) {
+            if (auto colon = line.text.find(": "); colon != line.text.npos) {
+                addStates(Words(line.text.substr(colon + 1)), static_cast<int>(a->Layers.size()));
+                a->Layers.push_back(line.text.substr(0, colon));
+                continue;
+            }
+            auto parts = Words(line.text);
+            auto state = std::ranges::find(a->States, parts[0], &AnimatorController::State::name);
+            std::vector<float> n;
+            for (auto& part : parts)
+                if (auto v = &part == &parts[0] ? std::nullopt : ParseNumber<float>(part)) n.push_back(*v);
+            if (state == a->States.end() || parts.size() != 6 || n.size() != 5)
+                Report(e, line.number, "not a key of a state: " + line.text);
+            else state->keys.push_back({n[0], {n[1], n[2], n[3]}, n[4]});
         }
     }
     return made;
@@ -286,9 +320,7 @@ std::shared_ptr<Asset> Content::MakeTemplate(const Entry& e) const {
 namespace {
 
 // The part at a path such as "A/B"; the root for the empty one.
-SceneObject* FindPart(SceneObject& root, std::string_view path) {
-    return path.empty() ? &root : root.FindChild(path).Get();
-}
+SceneObject* FindPart(SceneObject& root, std::string_view path) { return path.empty() ? &root : root.FindChild(path).Get(); }
 
 // What every object has. None when the field is no such thing, false when the value does not fit.
 std::optional<bool> SetOnObject(SceneObject& o, std::string_view field, std::string_view value) {
@@ -325,20 +357,23 @@ bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::str
     if (f.refs->resize) f.refs->resize(f.at(c), words.size());
     size_t i = 0;
     bool ok = true;
-    f.refs->walk(f.at(c), [&](void* ref, const RefKind& kind, const std::string&) {
-        if (i >= words.size()) return;
-        const std::string& word = words[i++];
-        if (word == "none") {
-            kind.write(ref, nullptr, nullptr);
-            return;
-        }
-        SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : nullptr;
-        bool bound = o && !kind.type() && kind.write(ref, o, nullptr);
-        if (o && !bound)
-            for (auto& part : o->Components())
-                if ((bound = kind.write(ref, o, part.get()))) break;
-        ok &= bound;
-    }, "");
+    f.refs->walk(
+        f.at(c),
+        [&](void* ref, const RefKind& kind, const std::string&) {
+            if (i >= words.size()) return;
+            const std::string& word = words[i++];
+            if (word == "none") {
+                kind.write(ref, nullptr, nullptr);
+                return;
+            }
+            SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : nullptr;
+            bool bound = o && !kind.type() && kind.write(ref, o, nullptr);
+            if (o && !bound)
+                for (auto& part : o->Components())
+                    if ((bound = kind.write(ref, o, part.get()))) break;
+            ok &= bound;
+        },
+        "");
     return ok && i == words.size();
 }
 
@@ -431,7 +466,9 @@ void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) cons
     for (auto& c : done ? std::vector<std::shared_ptr<Component>>() : o->Components()) {
         auto* f = c->Class().FindField(field);
         if (!f || f->event || (!f->type && !f->refs && !f->readTable)) continue;
-        bool ok = f->refs ? SetReferences(root, *f, *c, value) : f->readTable ? SetTable(*f, f->at(*c), value) : f->type->Parse(f->at(*c), value);
+        bool ok = f->refs        ? SetReferences(root, *f, *c, value)
+                  : f->readTable ? SetTable(*f, f->at(*c), value)
+                                 : f->type->Parse(f->at(*c), value);
         done = done.value_or(false) || ok;
     }
     if (!done) Report(e, line.number, "no such field: " + target);
@@ -441,6 +478,7 @@ void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) cons
 bool Content::BuildScene(std::string_view name) {
     const Entry* e = FindEntry("scene:" + Key(name));
     if (!e) return false;
+    Making making(*this);
     auto root = SceneObject::Make(e->path, &World::I().Templates());
     Apply(*e, *root);
     root->SetActive(false);

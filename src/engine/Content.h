@@ -6,6 +6,7 @@
 //         Extra: engine::Button                     a further part, or a further component on a part
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
+//         Controller = Character/anm_walk           an asset; several with a bar between them
 //         -ref_Badge                                a part that this template lacks
 //         ^ref_Title                                this part comes before the others beside it
 //         +ref_Rank ランク                          a caption in front of this part
@@ -15,6 +16,8 @@
 //     sprites Character/*                           every path of this form
 //     clips Sound/SE/*: 0.5                         sounds with their length in seconds
 //     animator Character/anm_*: idle=2loop die=1.5
+//         die 0.5 0 1 -8 45                         a key: after 0.5 seconds at 0 1 -8, with the z scale 45
+//         Player side: in=0.5 out                   a further layer with its states
 //
 // Paths match whatever their letter case, with or without an extension. What is wrong in a file is
 // reported with its line and skipped.
@@ -43,6 +46,8 @@ public:
     // All assets under a path, in order: one, or the sprites of a sheet. Made once, then shared.
     const std::vector<std::shared_ptr<Asset>>& Get(std::string_view path);
     std::vector<std::shared_ptr<Asset>> GetAll();  // in the order of the set; patterns have none
+    // The same, for what is being made of a set: there first, then among the built-in ones.
+    static const std::vector<std::shared_ptr<Asset>>& Find(std::string_view path);
     bool Has(std::string_view path) const { return FindEntry(Key(path)) != nullptr; }
     std::vector<std::string> PathsBelow(std::string_view prefix) const;  // in order
     std::vector<std::string> Scenes() const;                             // in the order in which they were named

@@ -80,7 +80,8 @@ std::shared_ptr<Component> ClassInfo::Make() const {
 void EventBase::CallBindings(const std::string& value) const {
     auto bindings = Bindings;
     for (auto& b : bindings)
-        if (b.target && b.method) World::Guard(*b.target, b.method->name.c_str(), [&] { b.method->call(*b.target, b.argument.empty() ? value : b.argument); });
+        if (b.target && b.method)
+            World::Guard(*b.target, b.method->name.c_str(), [&] { b.method->call(*b.target, b.argument.empty() ? value : b.argument); });
 }
 void EventBase::Guard(const std::function<void()>& handler) { World::Guard("an event handler", handler); }
 

@@ -52,7 +52,8 @@ struct RefWalk {
     void (*walk)(void* value, const RefVisitor& visit, const std::string& name);
     void (*resize)(void* value, size_t count);  // none for what is no list
 };
-template <class F> const RefWalk* RefWalkOf();  // none when there are no references inside
+template <class F>
+const RefWalk* RefWalkOf();  // none when there are no references inside
 
 // ---- One class -------------------------------------------------------------------------------
 
@@ -73,28 +74,30 @@ struct FieldInfo {
 
     // How its default parts are built.
     enum Kind { Auto, Part, Above, Template, None } kind = Auto;
-    std::vector<std::string> entries;              // a list's positions by name; an empty name is a gap
-    std::vector<const ClassInfo* (*)()> needs;     // each part also has these
+    std::vector<std::string> entries;                                        // a list's positions by name; an empty name is a gap
+    std::vector<const ClassInfo* (*)()> needs;                               // each part also has these
     std::vector<std::pair<std::string, const ClassInfo* (*)()>> entryNeeds;  // and the part of that name this
-    std::string text;                              // what a text in it says
-    std::string inside;                            // the part of the same object that it lies in
-    std::string on;                                // the other field whose part it is, instead of one of its own; ".": the same object
-    float width = 0, height = 0;                   // at least so large
+    std::string text;                                                        // what a text in it says
+    std::string inside;                                                      // the part of the same object that it lies in
+    std::string on;               // the other field whose part it is, instead of one of its own; ".": the same object
+    float width = 0, height = 0;  // at least so large
     bool everywhere = false, hidden = false;
 };
 
 // Which event of a widget calls which method by default.
 struct DefaultBinding {
-    std::string event;     // the field's name, as in "OnClick"
+    std::string event;  // the field's name, as in "OnClick"
     std::string method;
-    std::string part;      // a child of that name with a button is built; empty: the widget is on the same object
+    std::string part;  // a child of that name with a button is built; empty: the widget is on the same object
     std::string argument;
 };
 
 template <class F>
-concept RecordList = requires { typename F::value_type; } && DescribedRecord<typename F::value_type> && std::is_base_of_v<std::vector<typename F::value_type>, F>;
+concept RecordList = requires { typename F::value_type; } && DescribedRecord<typename F::value_type> &&
+                     std::is_base_of_v<std::vector<typename F::value_type>, F>;
 
-template <class T> class Description;
+template <class T>
+class Description;
 
 class ClassInfo {
 public:
@@ -102,7 +105,9 @@ public:
     std::string_view ShortName() const;
     const ClassInfo* BaseClass() const { return m_Base; }
     bool IsA(const ClassInfo& o) const;
-    const std::vector<FieldInfo>& Fields() const { return m_Fields; }  // inherited ones first; one described anew replaces the inherited one
+    const std::vector<FieldInfo>& Fields() const {
+        return m_Fields;
+    }  // inherited ones first; one described anew replaces the inherited one
     const FieldInfo* FindField(std::string_view name) const;
     const MethodInfo* FindMethod(std::string_view name) const;
     const std::vector<DefaultBinding>& Bindings() const { return m_Bindings; }
@@ -118,8 +123,10 @@ public:
     static std::vector<std::string> AllNames();
 
 private:
-    template <class T> friend class Description;
-    template <class T> friend const ClassInfo& MakeClass(void (*describe)(Description<T>&));
+    template <class T>
+    friend class Description;
+    template <class T>
+    friend const ClassInfo& MakeClass(void (*describe)(Description<T>&));
     std::string m_Name;
     const ClassInfo* m_Base = nullptr;
     std::vector<FieldInfo> m_Fields;
@@ -138,7 +145,10 @@ struct ClassRegistration {
 
 // ---- The description's language ----------------------------------------------------------------
 
-template <class C> const ClassInfo* ClassOf() { return &C::StaticClass(); }
+template <class C>
+const ClassInfo* ClassOf() {
+    return &C::StaticClass();
+}
 
 class FieldOptions {
 public:
@@ -149,7 +159,8 @@ public:
         return *this;
     }
     // The members of an enumeration from 0 on, without its count; a missing number is a gap.
-    template <NamedEnum E> FieldOptions& Entries() {
+    template <NamedEnum E>
+    FieldOptions& Entries() {
         m_F.entries.clear();
         for (auto& m : InfoOf<E>().members) {
             if (m.value < 0 || m.name == "NUM" || m.name == "Num" || m.name == "MAX" || m.name == "Max") continue;
@@ -163,40 +174,49 @@ public:
         for (int i = 0; i < n; ++i) m_F.entries.push_back(std::to_string(i));
         return *this;
     }
-    template <class C> FieldOptions& Each() {  // every part also carries this component
+    template <class C>
+    FieldOptions& Each() {  // every part also carries this component
         m_F.needs.push_back(&ClassOf<C>);
         return *this;
     }
-    template <class C> FieldOptions& Only() {  // ... in place of what the base class asks for
+    template <class C>
+    FieldOptions& Only() {  // ... in place of what the base class asks for
         m_F.needs = {&ClassOf<C>};
         m_F.entryNeeds.clear();
         return *this;
     }
     FieldOptions& Bare() { return m_F.needs.clear(), *this; }  // ... without that
-    template <class C> FieldOptions& With(std::initializer_list<const char*> entries) {  // these entries also carry it
+    template <class C>
+    FieldOptions& With(std::initializer_list<const char*> entries) {  // these entries also carry it
         for (auto* e : entries) m_F.entryNeeds.emplace_back(e, &ClassOf<C>);
         return *this;
     }
-    FieldOptions& Text(const char* text) { return m_F.text = text, *this; }        // what the default text says, "[num]" for instance
-    FieldOptions& Everywhere() { return m_F.everywhere = true, *this; }            // a full-screen catcher of touches
-    FieldOptions& Inside(const char* part) { return m_F.inside = part, *this; }    // a child of that part, "Viewport" for a scrolled content
-    FieldOptions& On(const char* field) { return m_F.on = field, *this; }          // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
-    FieldOptions& Room(float width, float height) { return m_F.width = width, m_F.height = height, *this; }  // for what the game puts into it
-    FieldOptions& Hidden() { return m_F.hidden = true, *this; }                    // starts inactive
-    FieldOptions& Part() { return m_F.kind = FieldInfo::Part, *this; }             // a child, although an owner is of that class
-    FieldOptions& Above() { return m_F.kind = FieldInfo::Above, *this; }           // the nearest owner of that class, or none
-    FieldOptions& Template() { return m_F.kind = FieldInfo::Template, *this; }     // outside the scene
-    FieldOptions& None() { return m_F.kind = FieldInfo::None, *this; }             // none unless content sets it
+    FieldOptions& Text(const char* text) { return m_F.text = text, *this; }      // what the default text says, "[num]" for instance
+    FieldOptions& Everywhere() { return m_F.everywhere = true, *this; }          // a full-screen catcher of touches
+    FieldOptions& Inside(const char* part) { return m_F.inside = part, *this; }  // a child of that part, "Viewport" for a scrolled content
+    FieldOptions& On(const char* field) {
+        return m_F.on = field, *this;
+    }  // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
+    FieldOptions& Room(float width, float height) {
+        return m_F.width = width, m_F.height = height, *this;
+    }                                                                           // for what the game puts into it
+    FieldOptions& Hidden() { return m_F.hidden = true, *this; }                 // starts inactive
+    FieldOptions& Part() { return m_F.kind = FieldInfo::Part, *this; }          // a child, although an owner is of that class
+    FieldOptions& Above() { return m_F.kind = FieldInfo::Above, *this; }        // the nearest owner of that class, or none
+    FieldOptions& Template() { return m_F.kind = FieldInfo::Template, *this; }  // outside the scene
+    FieldOptions& None() { return m_F.kind = FieldInfo::None, *this; }          // none unless content sets it
 
 private:
     FieldInfo& m_F;
 };
 
-template <class T> class Description {
+template <class T>
+class Description {
 public:
     explicit Description(ClassInfo& info) : m_Info(info) {}
 
-    template <auto Member> FieldOptions Field(const char* name) {
+    template <auto Member>
+    FieldOptions Field(const char* name) {
         using F = std::remove_reference_t<decltype(std::declval<T&>().*Member)>;
         auto it = std::find_if(m_Info.m_Fields.begin(), m_Info.m_Fields.end(), [&](auto& f) { return f.name == name; });
         if (it == m_Info.m_Fields.end()) it = m_Info.m_Fields.insert(it, FieldInfo{});
@@ -218,7 +238,8 @@ public:
         return FieldOptions(*it);
     }
     // A method that a template may bind to an event. Its one argument, if any, is a number, a text or an enum.
-    template <auto Method> Description& Call(const char* name) {
+    template <auto Method>
+    Description& Call(const char* name) {
         MethodInfo m{name, {}, false};
         Bind<Method>(m, Method);
         std::erase_if(m_Info.m_Methods, [&](auto& old) { return old.name == name; });
@@ -236,7 +257,8 @@ public:
         m_Info.m_Bindings.push_back({"OnClick", m_Last, part ? part : m_Last, argument});
         return *this;
     }
-    template <class C> Description& Needs() {  // on the same object
+    template <class C>
+    Description& Needs() {  // on the same object
         m_Info.m_Needs.push_back(&ClassOf<C>);
         return *this;
     }
@@ -253,10 +275,12 @@ public:
     }
 
 private:
-    template <auto M, class C> static void Bind(MethodInfo& m, void (C::*)()) {
+    template <auto M, class C>
+    static void Bind(MethodInfo& m, void (C::*)()) {
         m.call = [](Component& c, const std::string&) { (static_cast<T&>(c).*M)(); };
     }
-    template <auto M, class C, class A> static void Bind(MethodInfo& m, void (C::*)(A)) {
+    template <auto M, class C, class A>
+    static void Bind(MethodInfo& m, void (C::*)(A)) {
         m.takesArgument = true;
         m.call = [](Component& c, const std::string& text) {
             std::remove_cvref_t<A> value{};
@@ -268,7 +292,8 @@ private:
     const char* m_Last = "";
 };
 
-template <class T> const ClassInfo& MakeClass(void (*describe)(Description<T>&)) {
+template <class T>
+const ClassInfo& MakeClass(void (*describe)(Description<T>&)) {
     auto* info = new ClassInfo;  // lives as long as the process
     if constexpr (!std::is_same_v<typename T::Base, Component>) {
         *info = T::Base::StaticClass();
@@ -285,41 +310,44 @@ template <class T> const ClassInfo& MakeClass(void (*describe)(Description<T>&))
 
 // ---- References of each type -------------------------------------------------------------------
 
-template <class T> const RefKind& RefKindOf() {
-    static const RefKind kind = {
-        []() -> const ClassInfo* {
-            if constexpr (requires { T::StaticClass(); }) return &T::StaticClass();
-            else return nullptr;
-        },
-        [](const void* ref) -> Object* {
-            if constexpr (std::is_base_of_v<Object, T>) return static_cast<const Ref<T>*>(ref)->Get();
-            else return dynamic_cast<Object*>(static_cast<const Ref<T>*>(ref)->Get());
-        },
-        [](void* ref, SceneObject* o, Component* c) {
-            auto& r = *static_cast<Ref<T>*>(ref);
-            if constexpr (std::is_same_v<T, SceneObject>) {
-                r = o;
-                return true;
-            } else {
-                T* t = dynamic_cast<T*>(c);
-                r = t ? Ref<T>(t, c) : Ref<T>();
-                return t || !c;
-            }
-        }};
+template <class T>
+const RefKind& RefKindOf() {
+    static const RefKind kind = {[]() -> const ClassInfo* {
+                                     if constexpr (requires { T::StaticClass(); }) return &T::StaticClass();
+                                     else return nullptr;
+                                 },
+                                 [](const void* ref) -> Object* {
+                                     if constexpr (std::is_base_of_v<Object, T>) return static_cast<const Ref<T>*>(ref)->Get();
+                                     else return dynamic_cast<Object*>(static_cast<const Ref<T>*>(ref)->Get());
+                                 },
+                                 [](void* ref, SceneObject* o, Component* c) {
+                                     auto& r = *static_cast<Ref<T>*>(ref);
+                                     if constexpr (std::is_same_v<T, SceneObject>) {
+                                         r = o;
+                                         return true;
+                                     } else {
+                                         T* t = dynamic_cast<T*>(c);
+                                         r = t ? Ref<T>(t, c) : Ref<T>();
+                                         return t || !c;
+                                     }
+                                 }};
     return kind;
 }
 
 // Whether a type holds references, and how to walk them. HasRefs also looks into described records.
-template <class F> struct RefWalker {
+template <class F>
+struct RefWalker {
     static constexpr bool Maybe = false;
     static bool HasRefs() { return false; }
 };
-template <class T> struct RefWalker<Ref<T>> {
+template <class T>
+struct RefWalker<Ref<T>> {
     static constexpr bool Maybe = true;
     static bool HasRefs() { return true; }
     static void Walk(void* v, const RefVisitor& visit, const std::string& name) { visit(v, RefKindOf<T>(), name); }
 };
-template <class L, class T> struct ListRefWalker {
+template <class L, class T>
+struct ListRefWalker {
     static constexpr bool Maybe = RefWalker<T>::Maybe;
     static bool HasRefs() { return RefWalker<T>::HasRefs(); }
     static void Walk(void* v, const RefVisitor& visit, const std::string& name) {
@@ -328,14 +356,18 @@ template <class L, class T> struct ListRefWalker {
             RefWalker<T>::Walk(&list[i], visit, name.empty() ? std::to_string(i) : name + "." + std::to_string(i));
     }
 };
-template <class T> struct RefWalker<std::vector<T>> : ListRefWalker<std::vector<T>, T> {
+template <class T>
+struct RefWalker<std::vector<T>> : ListRefWalker<std::vector<T>, T> {
     static void Resize(void* v, size_t n) { static_cast<std::vector<T>*>(v)->resize(n); }
 };
-template <class T> struct RefWalker<Nullable<std::vector<T>>> : ListRefWalker<Nullable<std::vector<T>>, T> {
+template <class T>
+struct RefWalker<Nullable<std::vector<T>>> : ListRefWalker<Nullable<std::vector<T>>, T> {
     static void Resize(void* v, size_t n) { *static_cast<List<T>*>(v) = List<T>(std::vector<T>(n)); }
 };
-template <class T, size_t N> struct RefWalker<std::array<T, N>> : ListRefWalker<std::array<T, N>, T> {};
-template <class... A> struct RefWalker<Event<A...>> {
+template <class T, size_t N>
+struct RefWalker<std::array<T, N>> : ListRefWalker<std::array<T, N>, T> {};
+template <class... A>
+struct RefWalker<Event<A...>> {
     static constexpr bool Maybe = true;
     static bool HasRefs() { return true; }
     static void Walk(void* v, const RefVisitor& visit, const std::string& name) {
@@ -346,13 +378,17 @@ template <class... A> struct RefWalker<Event<A...>> {
 // A record with references inside names its fields with FIELDS.
 struct RecordRefFinder {
     bool any = false;
-    template <class... F> void operator()(std::string_view, F&...) { any |= (RefWalker<F>::HasRefs() || ...); }
+    template <class... F>
+    void operator()(std::string_view, F&...) {
+        any |= (RefWalker<F>::HasRefs() || ...);
+    }
     void operator()(std::string_view) {}
 };
 struct RecordRefVisitor {
     const RefVisitor& visit;
     const std::string& prefix;
-    template <class... F> void operator()(std::string_view names, F&... fields) {
+    template <class... F>
+    void operator()(std::string_view names, F&... fields) {
         auto one = [&]<class T>(T& field) {
             auto comma = names.find(',');
             std::string name(names.substr(0, comma));
@@ -380,7 +416,8 @@ struct RefWalker<R> {
     }
 };
 
-template <class F> const RefWalk* RefWalkOf() {
+template <class F>
+const RefWalk* RefWalkOf() {
     if constexpr (RefWalker<F>::Maybe) {
         static const RefWalk walk = [] {
             RefWalk w{&RefWalker<F>::Walk, nullptr};
@@ -398,24 +435,24 @@ template <class F> const RefWalk* RefWalkOf() {
 #define ENGINE_JOIN_(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
 
-#define COMPONENT(T, B) \
-public: \
-    using Self = T; \
-    using Base = B; \
-    static const engine::ClassInfo& StaticClass(); \
+#define COMPONENT(T, B)                                                       \
+public:                                                                       \
+    using Self = T;                                                           \
+    using Base = B;                                                           \
+    static const engine::ClassInfo& StaticClass();                            \
     const engine::ClassInfo& Class() const override { return StaticClass(); } \
-\
-private: \
-    static void Describe(engine::Description<T>& d); \
-\
+                                                                              \
+private:                                                                      \
+    static void Describe(engine::Description<T>& d);                          \
+                                                                              \
 public:
 
 // T without its namespaces, inside them.
-#define DESCRIBE(T) \
-    const engine::ClassInfo& T::StaticClass() { \
-        static const engine::ClassInfo& info = engine::MakeClass<T>(&T::Describe); \
-        return info; \
-    } \
+#define DESCRIBE(T)                                                                                       \
+    const engine::ClassInfo& T::StaticClass() {                                                           \
+        static const engine::ClassInfo& info = engine::MakeClass<T>(&T::Describe);                        \
+        return info;                                                                                      \
+    }                                                                                                     \
     static const engine::ClassRegistration ENGINE_JOIN(s_Class, __COUNTER__)(typeid(T), &T::StaticClass); \
     void T::Describe([[maybe_unused]] engine::Description<T>& d)
 

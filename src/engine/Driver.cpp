@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"
+#include "engine/Scene3D.h"
 #include "engine/ScrollView.h"
 #include "engine/Sort.h"
 #include "engine/Str.h"
@@ -26,6 +27,12 @@ std::string TextOf(const SceneObject& o) {
     auto alt = o.Get<AltText>();
     auto image = alt ? o.Get<Image>() : Ref<Image>();
     return image && IsShown(image) ? Clean(alt->Text) : "";
+}
+
+// A price that the player cannot pay shows that by its colour alone.
+bool IsRed(const SceneObject& o) {
+    auto label = o.Get<Label>();
+    return label && label->Color.r > 0.7f && label->Color.g < 0.4f && label->Color.b < 0.4f;
 }
 
 bool TakesInput(const Ref<Control>& c) { return c && c->Enabled(); }
@@ -87,7 +94,8 @@ void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::
             if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, items);
         return;
     }
-    if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view)) items.push_back({std::move(text), "text", "", nullptr});
+    if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view))
+        items.push_back({std::move(text), "text", IsRed(o) ? "red" : "", nullptr});
     for (auto& c : o.Children()) Collect(*c, view, items);
 }
 
@@ -96,6 +104,10 @@ void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::
 std::vector<std::function<std::vector<std::string>()>>& Driver::Extras() {
     static std::vector<std::function<std::vector<std::string>()>> extras;
     return extras;
+}
+std::map<std::string, std::function<bool(const std::string&)>>& Driver::Commands() {
+    static std::map<std::string, std::function<bool(const std::string&)>> commands;
+    return commands;
 }
 std::function<void()>& Driver::Frame() {
     static std::function<void()> frame = [] { World::I().Frame(); };
@@ -171,7 +183,8 @@ bool Driver::Type(const Ref<SceneObject>& widget, std::string_view text) {
 }
 bool Driver::Slide(const Ref<SceneObject>& widget, float value) {
     auto slider = widget ? widget->Get<Slider>() : Ref<Slider>();
-    if (!slider) return false;
+    Vector2 point;
+    if (!slider || !slider->IsUsable() || !Canvas::FindTouchPoint(*widget, point)) return false;
     slider->Value(slider->MinValue + (slider->MaxValue - slider->MinValue) * std::clamp(value, 0.0f, 1.0f));
     Frame()();
     return true;
@@ -188,14 +201,50 @@ bool Driver::Scroll(std::string_view list, float pages) {
     return false;
 }
 
-void Driver::TapScreen(const Vector2& pixel) {
+void Driver::TapScreen(const Vector2& pixel, float seconds) {
     Input::TouchDown(pixel);
     Frame()();
+    Wait(seconds);
     Input::Release();
     Frame()();
     Frame()();
 }
 void Driver::TapScreen() { TapScreen(Device::ScreenSize() / 2); }
+void Driver::DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers, int frames) {
+    auto count = static_cast<int>(fingers.size());
+    for (int id = 0; id < count; ++id) Input::TouchDown(fingers[static_cast<size_t>(id)].first, id);
+    Frame()();
+    for (int i = 1; i <= frames; ++i) {
+        for (int id = 0; id < count; ++id) {
+            auto& [from, to] = fingers[static_cast<size_t>(id)];
+            Input::Move(Vector2::Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames)), id);
+        }
+        Frame()();
+    }
+    for (int id = 0; id < count; ++id) Input::Release(id);
+    Frame()();
+    Frame()();
+}
+bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds) {
+    auto camera = Camera::Main();
+    if (!camera) return false;
+    Vector2 size = Device::ScreenSize();
+    static constexpr float Parts[] = {0, -0.3f, 0.3f, -0.45f, 0.45f};  // of the box: its middle first
+    for (float y : Parts) {
+        for (float z : Parts) {
+            for (float x : Parts) {
+                Vector3 at = camera->WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
+                Vector2 pixel(at.x, at.y);
+                RaycastHit hit;
+                if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel)) continue;
+                if (!Physics::Raycast(camera->ScreenPointToRay(pixel), hit) || !isWanted(hit)) continue;
+                TapScreen(pixel, seconds);
+                return true;
+            }
+        }
+    }
+    return false;
+}
 void Driver::Back() {
     Input::PressBack();
     Frame()();

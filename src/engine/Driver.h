@@ -2,6 +2,7 @@
 // would see and what a finger would reach, and touches it the same way.
 #pragma once
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,6 +10,8 @@
 #include "engine/SceneObject.h"
 
 namespace engine {
+
+struct RaycastHit;
 
 class Driver {
 public:
@@ -21,10 +24,13 @@ public:
         bool IsWidget() const { return bool(object); }
     };
     static std::vector<Item> Look();
-    static std::vector<Item> Widgets();          // those that a finger reaches
-    static bool Sees(std::string_view text);     // some text or label holds it
+    static std::vector<Item> Widgets();       // those that a finger reaches
+    static bool Sees(std::string_view text);  // some text or label holds it
     // Further lines for the terminal, such as the grid of a battle.
     static std::vector<std::function<std::vector<std::string>()>>& Extras();
+    // Further commands for the terminal by their first word, such as a tap on a cell of that grid. They get the rest of
+    // the line and answer false when nothing was there to touch.
+    static std::map<std::string, std::function<bool(const std::string& rest)>>& Commands();
 
     // The widget with this label, else with this object's name, that a finger reaches; or none.
     static Ref<SceneObject> Find(std::string_view label);
@@ -39,9 +45,14 @@ public:
     static bool Hold(std::string_view label, float seconds = 1.2f) { return Tap(Find(label), seconds); }
     static bool Type(std::string_view label, std::string_view text) { return Type(Find(label), text); }
     static bool Slide(std::string_view label, float value) { return Slide(Find(label), value); }
-    static bool Scroll(std::string_view list, float pages);  // down or right when positive; the first list for an empty name
-    static void TapScreen(const Vector2& pixel);  // the open screen, behind all widgets
-    static void TapScreen();                      // its middle
+    static bool Scroll(std::string_view list, float pages);          // down or right when positive; the first list for an empty name
+    static void TapScreen(const Vector2& pixel, float seconds = 0);  // the open screen, behind all widgets
+    static void TapScreen();                                         // its middle
+    // Fingers on the open screen, each from one pixel to another: one pans, two pinch.
+    static void DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers, int frames = 10);
+    // A box in the scene, such as a unit or, being flat, a cell of the ground: at the first of several points of it
+    // where the main camera's ray meets what is wanted. False when it is covered or out of sight.
+    static bool TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds = 0);
     static void Back();
     static void Wait(float seconds);
     // Lets time pass until the condition holds; false when it never does.

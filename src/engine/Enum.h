@@ -20,30 +20,35 @@ struct EnumInfo {
     };
     std::vector<Member> members;
     explicit EnumInfo(std::string_view declaration);
-    std::string NameOf(int value) const;  // the first member's name, or the number when none has the value
+    std::string NameOf(int value) const;                    // the first member's name, or the number when none has the value
     std::optional<int> Parse(std::string_view text) const;  // a member's name, or a number
 };
 
 template <class E>
 concept NamedEnum = std::is_enum_v<E> && requires(E e) { EnumText(e); };
 
-template <NamedEnum E> const EnumInfo& InfoOf() {
+template <NamedEnum E>
+const EnumInfo& InfoOf() {
     static const EnumInfo info(EnumText(E{}));
     return info;
 }
 
 }  // namespace engine
 
-#define ENUM(Name, ...) \
+#define ENUM(Name, ...)                    \
     enum class Name : int { __VA_ARGS__ }; \
     constexpr std::string_view EnumText(Name) { return #__VA_ARGS__; }
 
-#define MEMBER_ENUM(Name, ...) \
+#define MEMBER_ENUM(Name, ...)             \
     enum class Name : int { __VA_ARGS__ }; \
     friend constexpr std::string_view EnumText(Name) { return #__VA_ARGS__; }
 
-template <engine::NamedEnum E> std::string NameOf(E e) { return engine::InfoOf<E>().NameOf(static_cast<int>(e)); }
-template <engine::NamedEnum E> std::optional<E> ParseEnum(std::string_view text) {
+template <engine::NamedEnum E>
+std::string NameOf(E e) {
+    return engine::InfoOf<E>().NameOf(static_cast<int>(e));
+}
+template <engine::NamedEnum E>
+std::optional<E> ParseEnum(std::string_view text) {
     auto v = engine::InfoOf<E>().Parse(text);
     return v ? std::optional<E>(static_cast<E>(*v)) : std::nullopt;
 }

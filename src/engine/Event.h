@@ -27,7 +27,8 @@ protected:
     static void Guard(const std::function<void()>& handler);  // one failing handler never stops the rest
 };
 
-template <class... A> class Event : public EventBase {
+template <class... A>
+class Event : public EventBase {
 public:
     using Handler = std::function<void(A...)>;
     Event() = default;
@@ -48,7 +49,8 @@ public:
 
 private:
     static std::string AsText() { return {}; }
-    template <class T> static std::string AsText(const T& v) {
+    template <class T>
+    static std::string AsText(const T& v) {
         if constexpr (std::is_convertible_v<T, std::string>) return v;
         else if constexpr (std::is_arithmetic_v<T>) return std::to_string(v);
         else return {};

@@ -11,10 +11,14 @@
 // A derived record without fields of its own needs no line.
 #pragma once
 
-#define FIELDS(...) \
-    template <class D> void DescribeFields([[maybe_unused]] D& d) { d(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); }
-#define FIELDS_AFTER(Base, ...) \
-    template <class D> void DescribeFields([[maybe_unused]] D& d) { \
-        Base::DescribeFields(d); \
+#define FIELDS(...)                                 \
+    template <class D>                              \
+    void DescribeFields([[maybe_unused]] D& d) {    \
+        d(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
+    }
+#define FIELDS_AFTER(Base, ...)                     \
+    template <class D>                              \
+    void DescribeFields([[maybe_unused]] D& d) {    \
+        Base::DescribeFields(d);                    \
         d(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
     }

@@ -11,9 +11,18 @@ namespace engine::log {
 enum class Level { Info, Warning, Error };
 
 void Write(Level level, std::string_view text);
-template <class... A> void Info(const A&... parts) { Write(Level::Info, Str(parts...)); }
-template <class... A> void Warning(const A&... parts) { Write(Level::Warning, Str(parts...)); }
-template <class... A> void Error(const A&... parts) { Write(Level::Error, Str(parts...)); }
+template <class... A>
+void Info(const A&... parts) {
+    Write(Level::Info, Str(parts...));
+}
+template <class... A>
+void Warning(const A&... parts) {
+    Write(Level::Warning, Str(parts...));
+}
+template <class... A>
+void Error(const A&... parts) {
+    Write(Level::Error, Str(parts...));
+}
 
 // A hook, handler or routine that ended with an exception. Logged as an error with its place, and
 // kept apart from the game's own errors: tests fail on one, and the program's exit status tells of it.

@@ -1,8 +1,10 @@
 // Every value's packed form. The bytes are msgpack-cxx's work.
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 #include <limits>
+#include <memory>
 #include <msgpack.hpp>
 #include <stdexcept>
 
@@ -34,30 +36,55 @@ u64 GetInteger(const void* value) {
 
 u64 IntegerType::Get(const void* value) const {
     switch (m_Size) {
-        case 1:
-            return m_IsSigned ? GetInteger<std::int8_t>(value) : GetInteger<u8>(value);
-        case 2:
-            return m_IsSigned ? GetInteger<s16>(value) : GetInteger<u16>(value);
-        case 4:
-            return m_IsSigned ? GetInteger<s32>(value) : GetInteger<u32>(value);
-        default:
-            return GetInteger<u64>(value);
+        case 1: return m_IsSigned ? GetInteger<std::int8_t>(value) : GetInteger<u8>(value);
+        case 2: return m_IsSigned ? GetInteger<s16>(value) : GetInteger<u16>(value);
+        case 4: return m_IsSigned ? GetInteger<s32>(value) : GetInteger<u32>(value);
+        default: return GetInteger<u64>(value);
     }
 }
 bool IntegerType::Set(void* value, u64 number, bool isNegative) const {
     switch (m_Size) {
-        case 1:
-            return m_IsSigned ? SetInteger<std::int8_t>(value, number, isNegative) : SetInteger<u8>(value, number, isNegative);
-        case 2:
-            return m_IsSigned ? SetInteger<s16>(value, number, isNegative) : SetInteger<u16>(value, number, isNegative);
-        case 4:
-            return m_IsSigned ? SetInteger<s32>(value, number, isNegative) : SetInteger<u32>(value, number, isNegative);
-        default:
-            return m_IsSigned ? SetInteger<s64>(value, number, isNegative) : SetInteger<u64>(value, number, isNegative);
+        case 1: return m_IsSigned ? SetInteger<std::int8_t>(value, number, isNegative) : SetInteger<u8>(value, number, isNegative);
+        case 2: return m_IsSigned ? SetInteger<s16>(value, number, isNegative) : SetInteger<u16>(value, number, isNegative);
+        case 4: return m_IsSigned ? SetInteger<s32>(value, number, isNegative) : SetInteger<u32>(value, number, isNegative);
+        default: return m_IsSigned ? SetInteger<s64>(value, number, isNegative) : SetInteger<u64>(value, number, isNegative);
     }
 }
 
 // ---- Writing -------------------------------------------------------------------------------------
+
+// Where values are packed. Field names are most of a record, and a copy of a fixed length is the quickest.
+class PackBuffer {
+public:
+    PackBuffer() { Grow(1000); }
+    void write(const char* data, size_t size) {
+        if (m_Room - m_Used < size) Grow(size);
+        std::memcpy(m_Bytes.get() + m_Used, data, size);
+        m_Used += size;
+    }
+    void WriteName(const RecordField& f) {
+        if (f.packedNameSize > s_NameRoom || m_Room - m_Used < s_NameRoom) return write(f.packedName.data(), f.packedNameSize);
+        std::memcpy(m_Bytes.get() + m_Used, f.packedName.data(), s_NameRoom);
+        m_Used += f.packedNameSize;
+    }
+    std::string Text() const { return {m_Bytes.get(), m_Used}; }
+
+private:
+    static constexpr size_t s_NameRoom = RecordField::s_PackedNameRoom;
+    struct Free {
+        void operator()(char* bytes) const { std::free(bytes); }
+    };
+    void Grow(size_t size) {
+        size_t room = std::max(m_Room * 2, m_Used + size);
+        char* bytes = static_cast<char*>(std::realloc(m_Bytes.get(), room));
+        if (!bytes) throw std::bad_alloc();
+        (void)m_Bytes.release();
+        m_Bytes.reset(bytes);
+        m_Room = room;
+    }
+    size_t m_Used = 0, m_Room = 0;
+    std::unique_ptr<char, Free> m_Bytes;
+};
 
 class PackWriter {
 public:
@@ -72,14 +99,14 @@ public:
     }
 
     const PackForm form;
-    msgpack::sbuffer bytes{1000};
-    msgpack::packer<msgpack::sbuffer> pack{bytes};
+    PackBuffer bytes;
+    msgpack::packer<PackBuffer> pack{bytes};
 };
 
 std::string PackValue(const void* value, const ValueType& type, PackForm form) {
     PackWriter out(form);
     type.Pack(value, out);
-    return {out.bytes.data(), out.bytes.size()};
+    return out.bytes.Text();
 }
 
 void BoolType::Pack(const void* value, PackWriter& out) const {
@@ -126,7 +153,7 @@ void RecordType::Pack(const void* value, PackWriter& out) const {
     if (isMap) out.pack.pack_map(out.Size(fields.size()));
     else out.pack.pack_array(out.Size(fields.size()));
     for (auto& f : fields) {
-        if (isMap) out.bytes.write(f.packedName.data(), f.packedName.size());
+        if (isMap) out.bytes.WriteName(f);
         f.type->Pack(f.In(value), out);
     }
 }

@@ -39,12 +39,14 @@ protected:
     void Die() { m_Life->alive = false; }
 
 private:
-    template <class> friend class Ref;
+    template <class>
+    friend class Ref;
     Life* m_Life = new Life;
 };
 
 // Never owns; reads as none once its object is destroyed; using none throws.
-template <class T> class Ref {
+template <class T>
+class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
@@ -76,24 +78,28 @@ public:
     bool operator==(const T* o) const { return Get() == o; }
     bool operator==(std::nullptr_t) const { return !Get(); }
     // The same object seen as another class; none when it is no such thing.
-    template <class U> Ref<U> As() const {
+    template <class U>
+    Ref<U> As() const {
         T* p = Get();
         U* u = dynamic_cast<U*>(p);
         return u ? Ref<U>(u, dynamic_cast<const Object*>(p)) : Ref<U>();
     }
 
 private:
-    template <class> friend class Ref;
+    template <class>
+    friend class Ref;
     void Hold() {
         if (m_Life) ++m_Life->refs;
     }
     T* m_P = nullptr;
     Life* m_Life = nullptr;
 };
-template <class T> Ref(T*) -> Ref<T>;
+template <class T>
+Ref(T*) -> Ref<T>;
 
 }  // namespace engine
 
-template <class T> struct std::hash<engine::Ref<T>> {
+template <class T>
+struct std::hash<engine::Ref<T>> {
     size_t operator()(const engine::Ref<T>& r) const { return std::hash<T*>()(r.Get()); }
 };

@@ -6,7 +6,8 @@
 #include <utility>
 #include <vector>
 
-template <class K, class V, class Hash = std::hash<K>> class OrderedMap {
+template <class K, class V, class Hash = std::hash<K>>
+class OrderedMap {
 public:
     using Entry = std::pair<K, V>;
 

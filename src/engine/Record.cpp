@@ -23,9 +23,11 @@ void FieldCollector::Add(std::string_view names, std::initializer_list<Field> fi
     auto words = Split(names, ',');
     auto name = words.begin();
     for (auto& f : fields) {
-        RecordField field{Trim(*name++), static_cast<size_t>(static_cast<const char*>(f.at) - m_Sample), f.type, {}};
+        RecordField field{Trim(*name++), static_cast<size_t>(static_cast<const char*>(f.at) - m_Sample), f.type, {}, 0};
         if (!f.type) throw std::logic_error("the field " + field.name + " is of a type that cannot be stored");
         field.packedName = PackValue(&field.name, TypeOf<std::string>(), PackForm::Map);
+        field.packedNameSize = field.packedName.size();
+        field.packedName.resize(std::max(field.packedNameSize, RecordField::s_PackedNameRoom));
         info.fields.push_back(std::move(field));
     }
 }

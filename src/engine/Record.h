@@ -16,7 +16,9 @@ struct RecordField {
     std::string name;
     size_t offset;
     const ValueType* type;
-    std::string packedName;
+    std::string packedName;  // filled up to the room, so that a copy can have a fixed length
+    size_t packedNameSize = 0;
+    static constexpr size_t s_PackedNameRoom = 16;
 
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }

@@ -20,10 +20,16 @@
 namespace engine {
 
 struct NextFrame {};
-struct EndOfFrame {};                 // after the late hooks of this frame
-struct Seconds { float s; };          // of scaled time
-struct UnscaledSeconds { float s; };  // time that a pause does not stop
-struct RealSeconds { float s; };
+struct EndOfFrame {};  // after the late hooks of this frame
+struct Seconds {
+    float s;
+};  // of scaled time
+struct UnscaledSeconds {
+    float s;
+};  // time that a pause does not stop
+struct RealSeconds {
+    float s;
+};
 
 // A load, a request: what is begun now and done in a later frame.
 class Operation : public Object {
@@ -67,7 +73,8 @@ struct RoutineWait {
 struct Routine::promise_type {
     promise_type() = default;
     // A method that runs as a routine keeps the memory of the object it belongs to.
-    template <class Self, class... A> explicit promise_type(Self& self, A&...) {
+    template <class Self, class... A>
+    explicit promise_type(Self& self, A&...) {
         if constexpr (std::is_base_of_v<Object, std::remove_const_t<Self>>) keep = self.weak_from_this().lock();
     }
     struct Suspend : std::suspend_always {};

@@ -1,14 +1,17 @@
 #include "engine/Scene3D.h"
 
+#include <limits>
+
 #include "engine/Device.h"
 #include "engine/Sort.h"
+#include "engine/TextUtil.h"
 #include "engine/World.h"
 
 namespace engine {
 namespace {
 
 std::vector<BoxCollider*>& Colliders() {
-    static std::vector<BoxCollider*> all;  // the active ones, in the order in which they became so
+    static std::vector<BoxCollider*> all;  // by creation, also while they are switched off and on again
     return all;
 }
 constexpr float Degrees = 0.017453293f;
@@ -89,8 +92,8 @@ Ray Camera::ScreenPointToRay(const Vector2& pixels) const {
 
 // ---- Boxes and rays --------------------------------------------------------------------------
 
-void BoxCollider::OnEnable() { Colliders().push_back(this); }
-void BoxCollider::OnDisable() { std::erase(Colliders(), this); }
+void BoxCollider::OnCreate() { Colliders().push_back(this); }
+void BoxCollider::OnDestroy() { std::erase(Colliders(), this); }
 
 Bounds BoxCollider::WorldBounds() const {
     Vector3 low, high;
@@ -105,10 +108,11 @@ Bounds BoxCollider::WorldBounds() const {
 }
 
 bool BoxCollider::Raycast(const Ray& ray, float maxDistance, float& distance) const {
+    if (Vector3 scale = Place().LossyScale(); scale.x == 0 || scale.y == 0 || scale.z == 0) return false;  // nothing is left of it
     Vector3 from = Place().ToLocal(ray.origin) - Center;
     Vector3 along = Place().ToLocal(ray.origin + ray.direction) - Center - from;
     const float start[] = {from.x, from.y, from.z}, step[] = {along.x, along.y, along.z}, size[] = {Size.x, Size.y, Size.z};
-    float enter = 0, leave = maxDistance;
+    float enter = -std::numeric_limits<float>::infinity(), leave = maxDistance;
     for (int i = 0; i < 3; ++i) {
         float half = std::abs(size[i]) / 2;
         if (step[i] == 0) {
@@ -120,14 +124,14 @@ bool BoxCollider::Raycast(const Ray& ray, float maxDistance, float& distance) co
         leave = std::min(leave, std::max(a, b));
     }
     distance = enter;
-    return enter <= leave;
+    return enter >= 0 && enter <= leave;  // who stands inside looks through it
 }
 
 std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float maxDistance, int layerMask) {
     std::vector<RaycastHit> hits;
     for (auto* c : Colliders()) {
         float distance = 0;
-        if (!(layerMask >> (c->Owner().Layer & 31) & 1) || !c->Raycast(ray, maxDistance, distance)) continue;
+        if (!c->IsActiveAndEnabled() || !(layerMask >> (c->Owner().Layer & 31) & 1) || !c->Raycast(ray, maxDistance, distance)) continue;
         hits.push_back({c, ray.origin + ray.direction * distance, distance});
     }
     StableSort(hits, [](auto& a, auto& b) { return a.distance < b.distance; });
@@ -143,9 +147,11 @@ bool Physics::Raycast(const Ray& ray, RaycastHit& nearest, float maxDistance, in
 // ---- Layers and global settings ----------------------------------------------------------------
 
 int LayerIndex(std::string_view name) {
-    static const std::vector<std::string_view> names = {"Default",        "TransparentFX",  "Ignore Raycast", "",        "Water",     "UI",
-                                                        "",               "",               "RenderTargetUI01", "RenderTargetUI02",
-                                                        "RenderTargetUI03", "RenderTargetUI04", "Field",       "Chara",   "Effect",    "Diorama"};
+    // By number; "" where there is none.
+    static const std::vector<std::string> names = Split(
+        "Default,TransparentFX,Ignore Raycast,,Water,UI,,,RenderTargetUI01,RenderTargetUI02,RenderTargetUI03,RenderTargetUI04,"
+        "Field,Chara,Effect,Diorama,EffectOnlyCamera",
+        ',');
     auto it = name.empty() ? names.end() : std::find(names.begin(), names.end(), name);
     return it == names.end() ? -1 : static_cast<int>(it - names.begin());
 }

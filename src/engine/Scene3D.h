@@ -20,7 +20,7 @@ class Camera : public Component {
     bool IsMain = false;
     std::shared_ptr<RenderTexture> TargetTexture;
 
-    static Ref<Camera> Main();  // the active main camera, or none
+    static Ref<Camera> Main();   // the active main camera, or none
     Vector2 TargetSize() const;  // of the texture it draws to, or the screen
     float Aspect() const;
     Vector3 WorldToScreenPoint(const Vector3& world) const;  // pixels from the lower left; z: distance in front
@@ -59,8 +59,8 @@ class BoxCollider : public Component {
     Bounds WorldBounds() const;
     // The distance along the ray at which it enters the box.
     bool Raycast(const Ray& ray, float maxDistance, float& distance) const;
-    void OnEnable() override;
-    void OnDisable() override;
+    void OnCreate() override;
+    void OnDestroy() override;
 };
 
 struct RaycastHit {
@@ -70,8 +70,10 @@ struct RaycastHit {
 };
 class Physics {
 public:
-    static bool Raycast(const Ray& ray, RaycastHit& nearest, float maxDistance = 1e9f, int layerMask = -1);
-    static std::vector<RaycastHit> RaycastAll(const Ray& ray, float maxDistance = 1e9f, int layerMask = -1);  // nearest first
+    static constexpr int DefaultLayers = ~(1 << 2);  // all but "Ignore Raycast"
+    static bool Raycast(const Ray& ray, RaycastHit& nearest, float maxDistance = 1e9f, int layerMask = DefaultLayers);
+    // Nearest first, then by creation.
+    static std::vector<RaycastHit> RaycastAll(const Ray& ray, float maxDistance = 1e9f, int layerMask = DefaultLayers);
 };
 
 // Layers by name: what a camera or a ray looks at.

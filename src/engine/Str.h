@@ -34,7 +34,8 @@ void AppendPart(std::string& to, E v) {
 
 }  // namespace engine
 
-template <class... A> std::string Str(const A&... parts) {
+template <class... A>
+std::string Str(const A&... parts) {
     std::string text;
     (engine::AppendPart(text, parts), ...);
     return text;

@@ -148,7 +148,8 @@ private:
         if (!f.on.empty()) key = f.on.find('/') == f.on.npos ? f.on + "/" : f.on;
         auto& known = m_Parts[&c.Owner()];
         auto it = known.find(key);
-        if (f.on.empty() && it != known.end() && it->second->Name != partName) it = known.find(key += "/" + partName);  // another entry there
+        if (f.on.empty() && it != known.end() && it->second->Name != partName)
+            it = known.find(key += "/" + partName);  // another entry there
         bool shared = it != known.end();
         SceneObject& part = shared ? *it->second : *SceneObject::Make(partName, &parent, !f.hidden);
         if (!shared) {
@@ -169,20 +170,21 @@ private:
         if (!f.text.empty()) SetText(part, f.text);
     }
 
-    static bool IsWindow(const ClassInfo& type) {
-        return type.HasBlocker() || std::ranges::any_of(type.Fields(), &FieldInfo::everywhere);
-    }
+    static bool IsWindow(const ClassInfo& type) { return type.HasBlocker() || std::ranges::any_of(type.Fields(), &FieldInfo::everywhere); }
     // Its buttons come after the texts that they answer.
     static void PutButtonsLast(Component& window) {
         static const ClassInfo& Control = *ClassInfo::Find("engine::Control");
         for (auto& f : window.Class().Fields()) {
             if (!f.refs || !f.refs->resize) continue;
-            f.refs->walk(f.at(window), [&](void* ref, const RefKind& kind, const std::string&) {
-                auto* part = dynamic_cast<SceneObject*>(kind.read(ref));
-                if (!part || part->Parent().Get() != &window.Owner()) return;
-                for (auto& c : part->Components())
-                    if (c->Class().IsA(Control)) return part->SetAsLastSibling();
-            }, "");
+            f.refs->walk(
+                f.at(window),
+                [&](void* ref, const RefKind& kind, const std::string&) {
+                    auto* part = dynamic_cast<SceneObject*>(kind.read(ref));
+                    if (!part || part->Parent().Get() != &window.Owner()) return;
+                    for (auto& c : part->Components())
+                        if (c->Class().IsA(Control)) return part->SetAsLastSibling();
+                },
+                "");
         }
     }
 
@@ -223,7 +225,9 @@ private:
             if (!f.refs || f.kind == FieldInfo::None) continue;
             auto sample = type.Make();
             bool hit = false;
-            f.refs->walk(f.at(*sample), [&](void*, const RefKind& kind, const std::string&) { hit |= kind.type() && owner.Class().IsA(*kind.type()); }, "");
+            f.refs->walk(
+                f.at(*sample),
+                [&](void*, const RefKind& kind, const std::string&) { hit |= kind.type() && owner.Class().IsA(*kind.type()); }, "");
             if (hit) return true;
         }
         return false;
@@ -283,8 +287,8 @@ private:
 
     std::vector<Component*> m_New;
     std::vector<Component*> m_Windows;
-    std::vector<SceneObject*> m_Templates;  // held by fields
-    Component* m_For = nullptr;  // whose parts are being built
+    std::vector<SceneObject*> m_Templates;                      // held by fields
+    Component* m_For = nullptr;                                 // whose parts are being built
     std::unordered_map<const Component*, Component*> m_Owners;  // by what was built for them
     std::unordered_map<const SceneObject*, std::map<std::string, SceneObject*>> m_Parts;
 };
@@ -314,12 +318,15 @@ static Vector2 CellSize(const SceneObject& scrollView) {
     for (auto& c : scrollView.Components()) {
         for (auto& f : c->Class().Fields()) {
             if (f.kind != FieldInfo::Template || !f.refs) continue;
-            f.refs->walk(f.at(*c), [&](void* ref, const RefKind& kind, const std::string&) {
-                Object* part = kind.read(ref);
-                auto* component = dynamic_cast<Component*>(part);
-                auto* cell = component ? &component->Owner() : dynamic_cast<SceneObject*>(part);
-                if (cell) size = {std::max(size.x, cell->Place().Size().x), std::max(size.y, cell->Place().Size().y)};
-            }, "");
+            f.refs->walk(
+                f.at(*c),
+                [&](void* ref, const RefKind& kind, const std::string&) {
+                    Object* part = kind.read(ref);
+                    auto* component = dynamic_cast<Component*>(part);
+                    auto* cell = component ? &component->Owner() : dynamic_cast<SceneObject*>(part);
+                    if (cell) size = {std::max(size.x, cell->Place().Size().x), std::max(size.y, cell->Place().Size().y)};
+                },
+                "");
         }
     }
     return size;

@@ -11,7 +11,8 @@ namespace engine {
 // in code, no routines. References inside it point into the copy, references to the outside stay. Its
 // creation and enable hooks run before the call returns. Named after the source, followed by "(Clone)".
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, const Ref<SceneObject>& parent = {});
-template <class T> Ref<T> Instantiate(const Ref<T>& source, const Ref<SceneObject>& parent = {}) {
+template <class T>
+Ref<T> Instantiate(const Ref<T>& source, const Ref<SceneObject>& parent = {}) {
     if (!source) return {};
     auto copy = Instantiate(Ref<SceneObject>(&source->Owner()), parent);
     return copy ? copy->template Get<T>() : Ref<T>();

@@ -25,7 +25,7 @@ class SignalGuard {
 public:
     SignalGuard() {
         s_Interrupted = 0;
-        struct sigaction ask {}, ignore {};
+        struct sigaction ask{}, ignore{};
         ask.sa_handler = [](int) { s_Interrupted = 1; };
         ignore.sa_handler = SIG_IGN;
         sigaction(SIGINT, &ask, &m_Before[0]);
@@ -87,7 +87,7 @@ std::vector<std::string> Terminal::Draw() {
     for (auto& item : Driver::Look()) {
         std::string state = item.state.empty() ? "" : " (" + item.state + ")";
         if (item.kind == "text") {
-            Wrap("     " + item.text, m_Width, lines);
+            Wrap("     " + item.text + state, m_Width, lines);
         } else if (item.IsWidget()) {
             m_Widgets.push_back(item);
             Wrap(Str("[", PadLeft(static_cast<int>(m_Widgets.size()), 2), "] ", item.text, state), m_Width, lines);
@@ -135,7 +135,13 @@ void Terminal::Show() {
         out += Str("\x1b[", i + 1, ";1H\x1b[2K", FitWidth(screen[i], std::min(DisplayWidth(screen[i]), m_Width)));
     }
     if (m_Shown.empty()) out = Str("\x1b[2J", out, "\x1b[", m_Height, ";1H> ");
-    else if (!out.empty()) out = "\x1b" "7" + out + "\x1b" "8";  // what is being typed stays where it is
+    else if (!out.empty())
+        out =
+            "\x1b"
+            "7" +
+            out +
+            "\x1b"
+            "8";  // what is being typed stays where it is
     std::cout << out << std::flush;
     m_Shown = std::move(screen);
 }
@@ -157,6 +163,7 @@ bool Terminal::Do(const std::string& line) {
         m_Quit = true;
     } else if (command == "help") {
         m_Answer = Help;
+        for (auto& [name, act] : Driver::Commands()) m_Answer += "; " + name;
     } else if (command == "back") {
         Driver::Back();
     } else if (command == "tap" && rest.empty()) {
@@ -175,6 +182,8 @@ bool Terminal::Do(const std::string& line) {
         Driver::Wait(ParseNumber<float>(rest).value_or(1));
     } else if (command == "page") {
         m_Page = ParseNumber<int>(rest).value_or(1) - 1;
+    } else if (auto own = Driver::Commands().find(command); own != Driver::Commands().end()) {
+        reached = own->second(rest);
     } else if (auto n = ParseNumber<int>(command); n && rest.empty()) {
         reached = Driver::Tap(Widget(command));
     } else {

@@ -17,10 +17,10 @@ public:
 private:
     std::vector<std::string> Draw();  // the screen as lines of at most the terminal's width
     void Show();
-    void Play();      // as a person does
+    void Play();  // as a person does
     void PlayScript();
-    void Settle();    // until nothing has changed for a while
-    bool Do(const std::string& line);  // false when it was not understood
+    void Settle();                                           // until nothing has changed for a while
+    bool Do(const std::string& line);                        // false when it was not understood
     Ref<SceneObject> Widget(const std::string& word) const;  // by its number or its label
 
     std::vector<Driver::Item> m_Widgets;

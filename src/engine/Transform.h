@@ -57,7 +57,7 @@ public:
     void SetSize(const Vector2& size);
     void SetWidth(float w) { SetSize({w, Size().y}); }
     void SetHeight(float h) { SetSize({Size().x, h}); }
-    void Stretch();  // covers its parent
+    void Stretch();          // covers its parent
     Rect LocalRect() const;  // relative to its pivot
     bool ContainsWorld(const Vector2& point) const;
 

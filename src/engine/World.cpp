@@ -36,18 +36,18 @@ RoutineHandle Component::StartRoutine(Routine r, std::string_view name) {
         Log::Error("a routine", name.empty() ? "" : " ", name, " was started on a hidden object: ", World::PlaceOf(*this, "StartRoutine"));
         return {};
     }
-    auto run = std::make_shared<RoutineHandle::Run>(RoutineHandle::Run{std::static_pointer_cast<Component>(shared_from_this()),
-                                                                       std::move(r), std::string(name), Time::FrameCount()});
+    auto run = std::make_shared<RoutineHandle::Run>(
+        RoutineHandle::Run{std::static_pointer_cast<Component>(shared_from_this()), std::move(r), std::string(name), Time::FrameCount()});
     w.m_Routines.push_back(run);
     ++m_Owner->m_Routines;
     run->Step();
     return RoutineHandle(run);
 }
 void Component::StopRoutine(std::string_view name) {
-    if (m_Owner->m_Routines) World::I().StopRoutines(*m_Owner, this, name);
+    if (Owner().m_Routines) World::I().StopRoutines(*m_Owner, this, name);
 }
 void Component::StopAllRoutines() {
-    if (m_Owner->m_Routines) World::I().StopRoutines(*m_Owner, this);
+    if (Owner().m_Routines) World::I().StopRoutines(*m_Owner, this);
 }
 
 void World::StopRoutines(const SceneObject& o, const Component* only, std::string_view name) {

@@ -25,19 +25,17 @@ public:
     void Frame(float seconds = 1 / 60.0f);
 
     // Runs it and logs what it throws: one failing hook, handler or routine never stops the rest.
-    template <class F> static void Guard(std::string_view place, const F& f) {
+    template <class F>
+    static void Guard(std::string_view place, const F& f) {
         try {
             f();
-        } catch (const std::exception& e) {
-            Log::Failure(place, e.what());
-        }
+        } catch (const std::exception& e) { Log::Failure(place, e.what()); }
     }
-    template <class F> static void Guard(const Component& c, const char* hook, const F& f) {
+    template <class F>
+    static void Guard(const Component& c, const char* hook, const F& f) {
         try {
             f();
-        } catch (const std::exception& e) {
-            Log::Failure(PlaceOf(c, hook), e.what());
-        }
+        } catch (const std::exception& e) { Log::Failure(PlaceOf(c, hook), e.what()); }
     }
     static std::string PlaceOf(const Component& c, const char* hook);
 

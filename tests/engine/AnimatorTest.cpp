@@ -1,6 +1,7 @@
 // When a state begins and when it counts as ended: screens wait for that.
 #include "TestWorld.h"
 #include "engine/Animator.h"
+#include "engine/Describe.h"
 
 using engine::Animator;
 
@@ -79,6 +80,59 @@ TEST(AnimatorTest, LayersPlayApartAndHidingForgetsThem) {
     a->Owner().SetActive(true);
     Frames(1);
     EXPECT_TRUE(a->CurrentState().IsName("idle"));
+}
+
+// One that no content describes has the layers that are asked for.
+TEST(AnimatorTest, LayersAreThereByNameWithoutContent) {
+    auto a = engine::SceneObject::Make("row")->Add<Animator>();
+    a->Play("Own");
+    int arrow = a->LayerIndex("Arrow");
+    EXPECT_EQ(a->LayerIndex("Base Layer"), 0);
+    EXPECT_EQ(a->LayerIndex("Arrow"), arrow);
+    a->Play("Up", arrow);
+    Frames(1);
+    EXPECT_TRUE(a->CurrentState().IsName("Own"));
+    EXPECT_TRUE(a->CurrentState(arrow).IsName("Up"));
+}
+
+TEST(AnimatorTest, KeysMoveTheObjectAndAnotherControllerBeginsAnew) {
+    auto flight = std::make_shared<engine::AnimatorController>();
+    flight->States = {{"fly", 2, false, 0, {{0, {0, 0, 0}, 20}, {1, {4, 0, 0}, 60}, {2, {4, 8, 0}, 60}}}};
+    auto a = MakeAnimator();
+    a->Play("in");
+    Frames(3, 0.25f);
+    EXPECT_EQ(a->Place().LocalPosition().x, 0);
+    a->Controller = flight;
+    EXPECT_TRUE(a->CurrentState().IsName("fly"));
+    EXPECT_EQ(TimeOf(a), 0);
+    Frames(2, 0.25f);
+    EXPECT_FLOAT_EQ(a->Place().LocalPosition().x, 2);
+    EXPECT_FLOAT_EQ(a->Place().LocalScale().z, 40);
+    Frames(20, 0.25f);
+    EXPECT_FLOAT_EQ(a->Place().LocalPosition().y, 8);
+}
+
+// A window shows itself with an animation of its parts.
+class Opener : public engine::Component {
+    COMPONENT(Opener, engine::Component)
+    void OnEnable() override {
+        for (auto& a : Owner().GetAllBelow<Animator>()) a->Play("in");
+    }
+};
+DESCRIBE(Opener) {}
+
+TEST(AnimatorTest, AParentsEnableHookPlaysWhatIsShownWithIt) {
+    auto window = engine::SceneObject::Make("window", {}, false);
+    window->Add<Opener>();
+    auto beside = window->Add<Animator>();
+    auto below = engine::SceneObject::Make("part", window)->Add<Animator>();
+    for (int time = 0; time < 2; ++time) {
+        window->SetActive(true);
+        Frames(1);
+        EXPECT_TRUE(beside->CurrentState().IsName("in"));
+        EXPECT_TRUE(below->CurrentState().IsName("in"));
+        window->SetActive(false);
+    }
 }
 
 }  // namespace

@@ -32,6 +32,8 @@ class Inn : public Component {
     MOOD Mood = MOOD::CALM;
     List<std::string> Dishes;
     std::vector<Guest> Guests;
+    std::shared_ptr<engine::BinaryAsset> Script;
+    List<std::shared_ptr<engine::AudioClip>> Bells;
     Ref<engine::Label> ref_Sign;
     List<Ref<SceneObject>> ref_Doors;
     void OnKnock() {}
@@ -41,6 +43,8 @@ DESCRIBE(Inn) {
     FIELD(Mood);
     FIELD(Dishes);
     FIELD(Guests);
+    FIELD(Script);
+    FIELD(Bells);
     FIELD(ref_Sign);
     FIELD(ref_Doors).Entries({"FRONT", "BACK"}).Each<engine::Button>();
     METHOD(OnKnock).Button("Knock");
@@ -57,6 +61,8 @@ template UI/Inn: Inn
     Mood = LOUD
     Dishes = soup|rice
     Guests = DB/guests.tsv
+    Script = script/A
+    Bells = Sound/SE/ding|Sound/BGM/long|Sound/SE/ding
     Bell: engine::Button engine::CanvasGroup
     Bell/Tongue: engine::Image
     Bell/Plate: engine::Label
@@ -82,6 +88,9 @@ clips Sound/SE/*: 0.75
 clips Sound/BGM/long: 90
 material UI/gray: _Rate=0.5
 animator UI/anm_*: idle=2loop die=1.5 hit
+    die 0 1 2 3 1
+    die 1.5 1 4 3 45
+    Player side: in=0.25 idle
 )"},
     {"DB/guests.tsv", "id\tname\n1\tAnn\n2\tBo\n"},
     {"Script/a.bin", std::string("\0\xff", 2)},
@@ -104,6 +113,9 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_EQ(inn->Dishes, List<std::string>({"soup", "rice"}));
     ASSERT_EQ(inn->Guests.size(), 2u);
     EXPECT_EQ(inn->Guests[1].name, "Bo");
+    EXPECT_EQ(inn->Script, content->Get("Script/a.bin")[0]);
+    ASSERT_EQ(inn->Bells.size(), 3u);
+    EXPECT_TRUE(inn->Bells[0] && inn->Bells[0] == inn->Bells[2] && inn->Bells[1]->Length == 90);
     auto bell = root->FindChild("Bell");
     EXPECT_TRUE(bell->Get<engine::Button>() && bell->Get<engine::CanvasGroup>());
     EXPECT_EQ(bell->FindChild("Plate")->Get<engine::Label>()->Text, "鈴 = りん");
@@ -126,8 +138,12 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_FLOAT_EQ(Get<engine::AudioClip>(*content, "sound/bgm/long")->Length, 90);
     EXPECT_FLOAT_EQ(Get<engine::Material>(*content, "ui/gray")->GetFloat("_Rate"), 0.5f);
     auto animator = Get<engine::AnimatorController>(*content, "UI/anm_x");
-    ASSERT_EQ(animator->States.size(), 3u);
+    ASSERT_EQ(animator->States.size(), 5u);
+    EXPECT_EQ(animator->Layers, std::vector<std::string>({"Base Layer", "Player side"}));
+    EXPECT_TRUE(animator->States[2].layer == 0 && animator->States[3].layer == 1 && animator->States[3].length == 0.25f);
     EXPECT_TRUE(animator->States[0].loop && animator->States[0].length == 2 && animator->States[1].length == 1.5f);
+    ASSERT_EQ(animator->States[1].keys.size(), 2u);
+    EXPECT_EQ(animator->States[1].keys[1].scaleZ, 45);
     EXPECT_EQ(Get<engine::BinaryAsset>(*content, "Script/a.bin")->Bytes, s_All[2].second);
     EXPECT_TRUE(content->Get("no/such").empty());
     EXPECT_EQ(content->GetAll().size(), 8u);  // of the template, three sprites, a clip, a material and two files
@@ -171,6 +187,7 @@ TEST(ContentTest, EachMistakeIsReportedWithItsPlaceAndTheRestStands) {
         {"sprites UI/inn", "there is already something at UI/inn"},
         {"clips X: long", "not a number: long"},
         {"animator X: a=b", "not a number: b"},
+        {"animator X: a\n  a 0 1 2 3", "not a key of a state: a 0 1 2 3"},
         {"material X: a", "not a number: a"},
         {"template X: Inn Inm", "no such class: Inm"},
         {"template X: engine::TextModifier", "a class without instances: engine::TextModifier"},
@@ -182,6 +199,7 @@ TEST(ContentTest, EachMistakeIsReportedWithItsPlaceAndTheRestStands) {
         {"template X: Inn\n  Rooms = many", "not a value for Rooms: many"},
         {"template X: Inn\n  Mood = ANGRY", "not a value for Mood: ANGRY"},
         {"template X: Inn\n  Guests = none.tsv", "not a value for Guests: none.tsv"},
+        {"template X: Inn\n  Script = UI/inn", "not a value for Script: UI/inn"},  // no such kind of asset
         {"template X: Inn\n  ref_Sign = @FRONT", "not a value for ref_Sign: @FRONT"},
         {"template X: Inn\n  ref_Sign = @Sign", "not a value for ref_Sign: @Sign"},
         {"template X: Inn\n  Knock.OnClick = @FRONT", "no such field: Knock.OnClick"},  // its method belongs to another class
@@ -221,18 +239,10 @@ TEST(ContentTest, DamageNeverCrashes) {
             if (bytes.empty()) continue;
             size_t at = below(bytes.size()), length = std::min(below(20), bytes.size() - at);
             switch (below(4)) {
-                case 0:
-                    bytes[at] = static_cast<char>(random());
-                    break;
-                case 1:
-                    bytes.erase(at, length);
-                    break;
-                case 2:
-                    bytes.insert(below(bytes.size()), bytes.substr(at, length));
-                    break;
-                case 3:
-                    bytes[at] = "\n :=/@.-*"[below(9)];
-                    break;
+                case 0: bytes[at] = static_cast<char>(random()); break;
+                case 1: bytes.erase(at, length); break;
+                case 2: bytes.insert(below(bytes.size()), bytes.substr(at, length)); break;
+                case 3: bytes[at] = "\n :=/@.-*"[below(9)]; break;
             }
         }
         auto content = inFiles ? Open(files) : Content::FromPack(whole, "damaged");

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Driver.h"
 #include "engine/File.h"
 #include "engine/Native.h"
 #include "engine/VideoPlayer.h"
@@ -120,7 +121,10 @@ TEST_F(DeviceTest, AWebViewTellsWhetherAPageLoads) {
     view->Load("ftp://example.com");
     World::I().Frame();
     EXPECT_EQ(failed, "ftp://example.com");
-    view->SendMessage("OpenURL(https://example.com)");
+    auto& speak = Driver::Commands()["message"];
+    EXPECT_FALSE(speak("a page that nobody sees"));
+    view->Visible(true);
+    EXPECT_TRUE(speak("OpenURL(https://example.com)"));
     EXPECT_EQ(message, "OpenURL(https://example.com)");
 }
 

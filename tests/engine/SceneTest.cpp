@@ -64,7 +64,8 @@ TEST(Scene, PersistentObjectsComeFirstAndSurviveAChangeOfScene) {
     Calls();
     World::I().ChangeScene("next", [] { MakeProbe("new"); });
     Frames(1);
-    EXPECT_EQ(Calls(), Names({"kept.frame", "scene.frame", "kept.late", "scene.late", "scene.disable", "scene.destroy", "new.create", "new.enable"}));
+    EXPECT_EQ(Calls(), Names({"kept.frame", "scene.frame", "kept.late", "scene.late", "scene.disable", "scene.destroy", "new.create",
+                              "new.enable"}));
     EXPECT_FALSE(scene);
     EXPECT_TRUE(kept);
     EXPECT_EQ(World::I().SceneName(), "next");
@@ -81,6 +82,45 @@ TEST(Scene, AnInstancePointsIntoItselfAndKeepsWhatLiesOutside) {
     EXPECT_EQ(copy->Tag, "source");
     EXPECT_EQ(&copy->Other->Owner(), copy->Owner().Child(0).Get());
     EXPECT_EQ(copy->Other->Other, outside);
+}
+
+TEST(Scene, AnObjectKeepsItsPlaceInTheWorldUnderAnotherParent) {
+    auto large = SceneObject::Make("large"), o = SceneObject::Make("o");
+    large->Place().SetPosition({10, 0, 0});
+    large->Place().SetLocalScale({2, 4, 1});
+    o->Place().SetPosition({12, 4, 0});
+    o->SetParent(large);
+    EXPECT_EQ(o->Place().LocalPosition(), Vector3(1, 1, 0));
+    EXPECT_EQ(o->Place().LossyScale(), Vector3(1, 1, 1));
+    o->SetParent({}, false);
+    EXPECT_EQ(o->Place().Position(), Vector3(1, 1, 0));
+    EXPECT_EQ(o->Place().LossyScale(), Vector3(0.5f, 0.25f, 1));
+}
+
+// A part that is of no use here often removes itself in its first hook.
+class Leaver : public Probe {
+    COMPONENT(Leaver, Probe)
+    void OnEnable() override {
+        Base::OnEnable();
+        Owner().DestroyNow();
+    }
+    void OnDestroy() override {
+        Base::OnDestroy();
+        Owner().DestroyNow();
+    }
+};
+DESCRIBE(Leaver) {}
+
+TEST(Scene, WhatDestroysItselfInAHookTakesNoTurnFromItsNeighbours) {
+    auto root = SceneObject::Make("root", {}, false);
+    SceneObject::Make("leaver", root)->Add<Leaver>()->Tag = "leaver";
+    auto next = MakeProbe("next", root);
+    Calls();
+    root->SetActive(true);
+    EXPECT_EQ(Calls(), Names({"leaver.create", "leaver.enable", "leaver.disable", "leaver.destroy", "next.create", "next.enable"}));
+    EXPECT_EQ(root->ChildCount(), 1u);
+    root->DestroyNow();
+    EXPECT_EQ(Calls(), Names({"next.disable", "next.destroy"}));
 }
 
 TEST(Scene, OneFailingHookStopsNeitherTheFrameNorTheNext) {

@@ -47,6 +47,10 @@ class Kiosk : public engine::Component {
         ref_Pages->OnChange.Add([this](const engine::Vector2& p) { Say(p.y < 0.9f ? "further down" : "at the top"); });
         ref_Locked->Interactable = false;
         engine::Device::OnPause.Add([](bool) { std::cout << "saved" << std::endl; });
+        engine::Driver::Commands()["greet"] = [this](const std::string& who) {
+            Say("good day " + who);
+            return !who.empty();
+        };
     }
     void OnFrame() override {
         if (engine::Input::IsKeyDown(engine::Key::Back)) Say("went back");
@@ -163,6 +167,8 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"tap ref_Locked", "nothing there to touch"},
         {"type 3 a", "nothing there to touch"},
         {"slide", "nothing there to touch"},
+        {"greet Ann", "good day Ann"},
+        {"greet", "nothing there to touch"},
         {"dance \x1b[2J", "not understood: dance"},
         {"# 3\n\nquit\n3", "saved"},
     };

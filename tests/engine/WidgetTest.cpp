@@ -4,6 +4,7 @@
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Device.h"
+#include "engine/Driver.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "engine/ScrollView.h"
@@ -26,6 +27,17 @@ class Recorder : public Component, public PressHandler, public ClickHandler, pub
     void OnPointerExit(const PointerEvent&) override { s_Events.push_back("exit"); }
 };
 DESCRIBE(Recorder) {}
+
+// Notes how far apart two fingers are in each frame.
+class Pinched : public Component {
+    COMPONENT(Pinched, Component)
+    std::vector<float> Distances;
+    void OnFrame() override {
+        auto& t = Input::Touches();
+        if (t.size() == 2) Distances.push_back(Vector2::Distance(t[0].Position, t[1].Position));
+    }
+};
+DESCRIBE(Pinched) {}
 
 // Shows the first units of its label.
 class Cutter : public TextModifier {
@@ -133,6 +145,18 @@ TEST_F(WidgetTest, TheNearestHandlerGetsTheEventAndADisabledOneLetsItPass) {
     inner->SetEnabled(false);
     Tap();
     EXPECT_EQ(clicked, "inner outer ");
+}
+
+TEST_F(WidgetTest, TwoFingersMoveInTheSameFrames) {
+    auto pinched = MakePart<Pinched>(m_Canvas);
+    World::I().Frame();
+    auto pinch = [] { Driver::DragScreen({{{400, 500}, {300, 500}}, {{600, 500}, {700, 500}}}, 2); };
+    pinch();
+    EXPECT_EQ(pinched->Distances, (std::vector<float>{200, 300, 400, 400}));
+    EXPECT_TRUE(Input::Touches().empty());
+    Input::MultiTouch = false;
+    pinch();
+    EXPECT_EQ(pinched->Distances.size(), 4u);
 }
 
 TEST_F(WidgetTest, AHeldFingerStaysDownOverTheCanvasAndOffTheScene) {

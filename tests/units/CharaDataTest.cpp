@@ -261,7 +261,8 @@ TEST_F(CharaDataTest, BattleResetTakesBackTheForm) {
         EXPECT_EQ(unit->UniqueSkill()->m_ID, OtherUnique);
         EXPECT_EQ(unit->UniqueSkill()->m_Level, 10);
         EXPECT_EQ(unit->SpSkill()->m_Level, 5);
-        EXPECT_EQ(Registered(*unit), (std::vector<u64>{Leader, OtherUnique, OtherSpAttack, Common(0), Combination}));  // they boot in this order
+        EXPECT_EQ(Registered(*unit),
+                  (std::vector<u64>{Leader, OtherUnique, OtherSpAttack, Common(0), Combination}));  // they boot in this order
 
         unit->BattleReset();
         EXPECT_EQ(unit->Spec().HP, 1500);

@@ -135,13 +135,7 @@ void Terminal::Show() {
         out += Str("\x1b[", i + 1, ";1H\x1b[2K", FitWidth(screen[i], std::min(DisplayWidth(screen[i]), m_Width)));
     }
     if (m_Shown.empty()) out = Str("\x1b[2J", out, "\x1b[", m_Height, ";1H> ");
-    else if (!out.empty())
-        out =
-            "\x1b"
-            "7" +
-            out +
-            "\x1b"
-            "8";  // what is being typed stays where it is
+    else if (!out.empty()) out = "\0337" + out + "\0338";  // what is being typed stays where it is
     std::cout << out << std::flush;
     m_Shown = std::move(screen);
 }

@@ -13,7 +13,6 @@ MenuMoveAccountUnit::MenuMoveAccountUnit()
     : m_UIMenu(Add<UIMoveAccountMenuWindow>("UI/Menu/pfb_ui_Menu_Change")),
       m_UICaution(Add<UISimpleDialog>("UI/Menu/pfb_ui_Menu_Change_caution")),
       m_UIPassCaution(Add<UISimpleDialog>("UI/Menu/pfb_ui_Menu_Change_pass_caution")),
-      m_UICommonWindow(Add<UISimpleDialog>("UI/Common/Window/pfb_ui_Window_One")),
       m_UIPassInput(Add<UIMoveAccountPassInputWindow>("UI/Menu/pfb_ui_Menu_Change_register")),
       m_UIPassResult(Add<UIMoveAccountRegistryDoneWindow>("UI/Menu/pfb_ui_Menu_Change_register_fix")) {
     m_State.Add(State::Menu, [this] { State_Menu(); });
@@ -88,13 +87,7 @@ void MenuMoveAccountUnit::State_Error() {
         "パスワード登録が行えるのは\n過去30日間に3回までとなります。\n時間を置いて、改めてお試しください。",
         "このパスワードは過去に使用されました。\n別のパスワードを入力してください。"};
     if (m_ErrorType == ErrorType::None) return m_State.Set(State::Menu);
-    if (m_State.Is1stUpdate()) {
-        Open(m_UICommonWindow);
-        m_UICommonWindow->Ctrl()->SetMessage(s_ErrorText[Idx(m_ErrorType)]);
-    }
-    if (!m_UICommonWindow->Ctrl()->IsClick()) return;
-    Play(SE::SELECT);
-    m_State.Set(State::PassInput);
+    if (IsNoticeRead(m_State.Is1stUpdate(), s_ErrorText[Idx(m_ErrorType)])) m_State.Set(State::PassInput);
 }
 
 void MenuMoveAccountUnit::Fail(ErrorType error) {

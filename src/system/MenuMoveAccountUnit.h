@@ -26,7 +26,7 @@ private:
 
     TState<State> m_State;
     Window<UIMoveAccountMenuWindow> m_UIMenu;
-    Window<UICommon::UISimpleDialog> m_UICaution, m_UIPassCaution, m_UICommonWindow;
+    Window<UICommon::UISimpleDialog> m_UICaution, m_UIPassCaution;
     Window<UIMoveAccountPassInputWindow> m_UIPassInput;
     Window<UIMoveAccountRegistryDoneWindow> m_UIPassResult;
     ErrorType m_ErrorType = ErrorType::None;

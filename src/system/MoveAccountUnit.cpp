@@ -27,6 +27,15 @@ void MoveAccountUnit::Update() {
 void MoveAccountUnit::CloseWindow() {
     for (auto& [window, path] : m_Windows) window->SetActive(false);
 }
+bool MoveAccountUnit::IsNoticeRead(bool isFirst, const char* text) {
+    if (isFirst) {
+        Open(m_UICommonWindow);
+        m_UICommonWindow->Ctrl()->SetMessage(text);
+    }
+    if (!m_UICommonWindow->Ctrl()->IsClick()) return false;
+    Play(SE::SELECT);
+    return true;
+}
 void MoveAccountUnit::End() {
     m_IsEnd = true;
     m_UIBg->SetActive(false);

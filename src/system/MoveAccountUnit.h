@@ -26,6 +26,7 @@ public:
     static bool CheckPass(const std::string& pass);  // 7 to 16 letters, digits, "-" and "_", with a letter and a digit
 
 protected:
+    MoveAccountUnit() : m_UICommonWindow(Add<UICommon::UISimpleDialog>("UI/Common/Window/pfb_ui_Window_One")) {}
     using SE = Sound::SoundMgr::SYSTEM_SE;
     template <class T>
     using Window = std::shared_ptr<SimpleComponent<T>>;
@@ -43,6 +44,7 @@ protected:
         if (window->Ctrl()) window->Ctrl()->InWindow();
     }
     void CloseWindow();
+    bool IsNoticeRead(bool isFirst, const char* text);  // opens it in the first frame of a state; true when it was closed
     static void Play(SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
     virtual void UpdateState(float seconds) = 0;
     virtual void Idle() = 0;
@@ -56,6 +58,7 @@ private:
     };
     Window<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
     std::vector<Entry> m_Windows;
+    Window<UICommon::UISimpleDialog> m_UICommonWindow;
     bool m_IsEnd = false;
 };
 

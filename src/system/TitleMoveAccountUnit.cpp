@@ -13,7 +13,6 @@ namespace OutGame {
 TitleMoveAccountUnit::TitleMoveAccountUnit()
     : m_UIMenu(Add<UIMoveAccountMenuWindow>("UI/Menu/pfb_ui_Menu_Change")),
       m_UICaution(Add<UISimpleDialog>("UI/Menu/pfb_ui_Menu_Change_caution")),
-      m_UICommonWindow(Add<UISimpleDialog>("UI/Common/Window/pfb_ui_Window_One")),
       m_UIInput(Add<UIMoveAccountInputWindow>("UI/Menu/pfb_ui_Menu_Change_input")) {
     m_State.Add(State::Menu, [this] { State_Menu(); });
     m_State.Add(State::Caution, [this] { State_Caution(); });
@@ -71,13 +70,7 @@ void TitleMoveAccountUnit::State_Input() {
 }
 
 void TitleMoveAccountUnit::State_Result() {
-    if (m_State.Is1stUpdate()) {
-        Open(m_UICommonWindow);
-        m_UICommonWindow->Ctrl()->SetMessage("データ引継ぎが\n成功しました。");
-    }
-    if (!m_UICommonWindow->Ctrl()->IsClick()) return;
-    Play(SE::SELECT);
-    End();
+    if (IsNoticeRead(m_State.Is1stUpdate(), "データ引継ぎが\n成功しました。")) End();
 }
 
 void TitleMoveAccountUnit::State_Error() {
@@ -85,13 +78,7 @@ void TitleMoveAccountUnit::State_Error() {
         "ユーザーIDもしくは\nパスワードが正しくありません。", "このパスワードは過去に使用されました。\n別のパスワードを入力してください。",
         "パスワードの有効期限が切れています。", "同一端末へのデータ引継ぎは\nアプリケーションを再インストールしないと行えません。"};
     if (m_ErrorType == ErrorType::None) return m_State.Set(State::Menu);
-    if (m_State.Is1stUpdate()) {
-        Open(m_UICommonWindow);
-        m_UICommonWindow->Ctrl()->SetMessage(s_ErrorText[Idx(m_ErrorType)]);
-    }
-    if (!m_UICommonWindow->Ctrl()->IsClick()) return;
-    Play(SE::SELECT);
-    m_State.Set(State::Input);
+    if (IsNoticeRead(m_State.Is1stUpdate(), s_ErrorText[Idx(m_ErrorType)])) m_State.Set(State::Input);
 }
 
 void TitleMoveAccountUnit::Fail(ErrorType error) {

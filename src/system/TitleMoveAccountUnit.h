@@ -28,7 +28,7 @@ private:
 
     TState<State> m_State;
     Window<UIMoveAccountMenuWindow> m_UIMenu;
-    Window<UICommon::UISimpleDialog> m_UICaution, m_UICommonWindow;
+    Window<UICommon::UISimpleDialog> m_UICaution;
     Window<UIMoveAccountInputWindow> m_UIInput;
     ErrorType m_ErrorType = ErrorType::None;
     u64 m_InputPlayerCode = 0;

@@ -12,6 +12,7 @@
 #include "masterdata/DBTradeShop.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/Ids.h"
 #include "masterdata/enums/ConstCategory.h"
 
 using namespace DB;
@@ -22,14 +23,6 @@ struct ItemTables : testing::Test {
     ~ItemTables() override { engine::ResetSingletons(); }
     GameDataMgr& data = *GameDataMgr::I();
 };
-
-template <class T>
-std::vector<u64> Ids(const List<Row<T>>& rows) {
-    std::vector<u64> ids;
-    for (auto row : rows) ids.push_back(row->m_Id);
-    return ids;
-}
-using U64s = std::vector<u64>;
 
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/HelpData.h"
 #include "masterdata/HelpDataList.h"
+#include "masterdata/Ids.h"
 #include "masterdata/ToneData.h"
 
 namespace {
@@ -16,14 +17,6 @@ struct GameDataMgrTest : testing::Test {
     ~GameDataMgrTest() override { engine::ResetSingletons(); }
     GameDataMgr& m_Data = *GameDataMgr::I();
 };
-
-template <class T>
-std::vector<u64> Ids(const List<Row<T>>& rows) {
-    std::vector<u64> ids;
-    for (auto row : rows) ids.push_back(row->m_Id);
-    return ids;
-}
-using U64s = std::vector<u64>;
 
 }  // namespace
 

@@ -45,13 +45,7 @@ struct Request : common::Request {
     FIELDS_AFTER(common::Request, present_get_list)
 };
 struct Response : common::Response {
-    struct result_t {
-        Shared<common::reward_info_t> reward_list;
-        Shared<common::user_param_t> user_params;
-        Shared<common::property_t> property;
-        u64 user_rank = 0;
-        FIELDS(reward_list, user_params, property, user_rank)
-    };
+    using result_t = common::collected_t;
     Shared<result_t> result;
     FIELDS_AFTER(common::Response, result)
 };

@@ -103,6 +103,15 @@ struct user_param_t {
     FIELDS(use_chara_storage, max_chara_storage, use_friend_storage, max_friend_storage)
 };
 
+// The answer to whoever collects rewards.
+struct collected_t {
+    Shared<reward_info_t> reward_list;
+    Shared<user_param_t> user_params;
+    Shared<property_t> property;
+    u64 user_rank = 0;
+    FIELDS(reward_list, user_params, property, user_rank)
+};
+
 // Stamina and limited plays, each with the date of its next recovery.
 struct vitality_t {
     u64 stamina = 0, max_stamina = 0, stamina_recovery_date = 0;

@@ -25,15 +25,15 @@ bool RoutineWait::IsOver() const {
     return Now(kind) >= until;
 }
 
-Routine::Routine(promise_type* p) : m_P(p) { ++m_P->refs; }
+Routine::Routine(Promise* p) : m_P(p) { ++m_P->refs; }
 Routine::Routine(const Routine& o) : m_P(o.m_P) {
     if (m_P) ++m_P->refs;
 }
 Routine::~Routine() {
-    if (m_P && --m_P->refs == 0) std::coroutine_handle<promise_type>::from_promise(*m_P).destroy();
+    if (m_P && --m_P->refs == 0) m_P->handle.destroy();
 }
 
-bool Routine::IsDone() const { return !m_P || std::coroutine_handle<promise_type>::from_promise(*m_P).done(); }
+bool Routine::IsDone() const { return !m_P || m_P->handle.done(); }
 void Routine::SetEndOfFrame(bool on) { s_EndOfFrame = on; }
 
 bool Routine::WaitsForEndOfFrame() const {
@@ -44,12 +44,12 @@ bool Routine::WaitsForEndOfFrame() const {
 bool Routine::Step() {
     if (IsDone()) return false;
     Routine keep = *this;  // it may drop or replace what holds it
-    promise_type& p = *m_P;
+    Promise& p = *m_P;
     if (p.running) return true;
     p.running = true;
     try {
         bool goesOn = p.inner ? !p.inner->Step() : p.wait.IsOver();
-        if (goesOn) std::coroutine_handle<promise_type>::from_promise(p).resume();
+        if (goesOn) p.handle.resume();
     } catch (...) {  // out of an awaited routine: the whole chain ends here
         p.running = false;
         throw;

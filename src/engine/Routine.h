@@ -7,10 +7,16 @@
 //
 // Calling it runs nothing; starting it (Component::StartRoutine), awaiting it, or stepping it by hand
 // runs it to its first wait. Parameters by value, since it outlives the call; no capturing lambda.
+//
+// What a caller must know at the end is a Wait<T>; who awaits it can't overlook the answer:
+//
+//     Wait<bool> Screen::Fetch() { ... co_return true; }
+//     if (!co_await Fetch()) co_return;
 #pragma once
 #include <coroutine>
 #include <exception>
 #include <memory>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -37,8 +43,12 @@ public:
     virtual bool IsDone() const = 0;
 };
 
+template <class T>
+class Wait;
+
 class [[nodiscard]] Routine {
 public:
+    struct Promise;
     struct promise_type;
     Routine() = default;
     Routine(const Routine& o);
@@ -57,8 +67,10 @@ public:
     static void SetEndOfFrame(bool on);  // the frame loop tells which of its two steps this is
 
 private:
-    explicit Routine(promise_type* p);
-    promise_type* m_P = nullptr;
+    template <class T>
+    friend class Wait;
+    explicit Routine(Promise* p);
+    Promise* m_P = nullptr;
 };
 
 struct RoutineWait {
@@ -70,17 +82,18 @@ struct RoutineWait {
     bool IsOver() const;
 };
 
-struct Routine::promise_type {
-    promise_type() = default;
+struct Routine::Promise {
+    Promise() = default;
+    Promise(const Promise&) = delete;
     // A method that runs as a routine keeps the memory of the object it belongs to.
     template <class Self, class... A>
-    explicit promise_type(Self& self, A&...) {
+    explicit Promise(Self& self, A&...) {
         if constexpr (std::is_base_of_v<Object, std::remove_const_t<Self>>) keep = self.weak_from_this().lock();
     }
     struct Suspend : std::suspend_always {};
     struct Inner {  // another routine: its end lets the outer one go on in the same frame
         Routine routine;
-        promise_type& outer;
+        Promise& outer;
         bool await_ready() { return !routine.IsNone() && !routine.Step(); }
         void await_suspend(std::coroutine_handle<>) {
             outer.inner = routine.IsNone() ? nullptr : &routine;
@@ -88,26 +101,28 @@ struct Routine::promise_type {
         }
         void await_resume() { outer.inner = nullptr; }
     };
+    template <class T>
+    struct InnerWithResult;
     struct Working {
-        promise_type& outer;
+        Promise& outer;
         bool ready;
         bool await_ready() const { return ready; }
         void await_suspend(std::coroutine_handle<>) {}
         void await_resume() { outer.wait.work = nullptr; }
     };
 
-    Routine get_return_object() { return Routine(this); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
-    void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
 
-    Suspend await_transform(NextFrame) { return Wait(RoutineWait::Frame); }
-    Suspend await_transform(EndOfFrame) { return Wait(RoutineWait::End); }
-    Suspend await_transform(Seconds w) { return Wait(RoutineWait::Scaled, w.s); }
-    Suspend await_transform(UnscaledSeconds w) { return Wait(RoutineWait::Unscaled, w.s); }
-    Suspend await_transform(RealSeconds w) { return Wait(RoutineWait::Real, w.s); }
+    Suspend await_transform(NextFrame) { return Until(RoutineWait::Frame); }
+    Suspend await_transform(EndOfFrame) { return Until(RoutineWait::End); }
+    Suspend await_transform(Seconds w) { return Until(RoutineWait::Scaled, w.s); }
+    Suspend await_transform(UnscaledSeconds w) { return Until(RoutineWait::Unscaled, w.s); }
+    Suspend await_transform(RealSeconds w) { return Until(RoutineWait::Real, w.s); }
     Inner await_transform(Routine r) { return {std::move(r), *this}; }
+    template <class T>
+    InnerWithResult<T> await_transform(Wait<T> w);
     // What is done already costs no frame; none costs one.
     Working await_transform(std::shared_ptr<const Operation> work) {
         wait = RoutineWait(work ? RoutineWait::Work : RoutineWait::Frame);
@@ -115,6 +130,7 @@ struct Routine::promise_type {
         return {*this, wait.work && wait.work->IsDone()};
     }
 
+    std::coroutine_handle<> handle;
     int refs = 0;
     bool running = false;
     Routine* inner = nullptr;
@@ -123,11 +139,54 @@ struct Routine::promise_type {
     std::exception_ptr error;
 
 private:
-    Suspend Wait(RoutineWait::Kind kind, float seconds = 0) {
+    Suspend Until(RoutineWait::Kind kind, float seconds = 0) {
         wait = RoutineWait(kind, seconds);
         return {};
     }
 };
+
+struct Routine::promise_type : Promise {
+    using Promise::Promise;
+    Routine get_return_object() {
+        handle = std::coroutine_handle<promise_type>::from_promise(*this);
+        return Routine(this);
+    }
+    void return_void() {}
+};
+
+// A routine with a result. Only another routine can await it.
+template <class T>
+class [[nodiscard]] Wait {
+public:
+    struct promise_type : Routine::Promise {
+        using Routine::Promise::Promise;
+        Wait get_return_object() {
+            handle = std::coroutine_handle<promise_type>::from_promise(*this);
+            return Wait(Routine(this), result);
+        }
+        void return_value(T value) { *result = std::move(value); }
+        std::shared_ptr<std::optional<T>> result = std::make_shared<std::optional<T>>();
+    };
+
+private:
+    friend struct Routine::Promise;
+    Wait(Routine routine, std::shared_ptr<std::optional<T>> result) : m_Routine(std::move(routine)), m_Result(std::move(result)) {}
+    Routine m_Routine;
+    std::shared_ptr<std::optional<T>> m_Result;
+};
+
+template <class T>
+struct Routine::Promise::InnerWithResult : Inner {
+    std::shared_ptr<std::optional<T>> result;
+    [[nodiscard]] T await_resume() {
+        Inner::await_resume();
+        return std::move(result->value());
+    }
+};
+template <class T>
+Routine::Promise::InnerWithResult<T> Routine::Promise::await_transform(Wait<T> w) {
+    return {{std::move(w.m_Routine), *this}, std::move(w.m_Result)};
+}
 
 // A started routine. May outlive it; stopping one that has ended does nothing.
 class RoutineHandle {

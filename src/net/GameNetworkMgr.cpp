@@ -73,8 +73,9 @@ void GameNetworkMgr::BackToTitle() {
     ToTitle();
 }
 
-engine::Routine GameNetworkMgr::WaitReply() const {
+engine::Wait<bool> GameNetworkMgr::WaitReply() const {
     while (!IsConnected() && !IsError()) co_await engine::NextFrame();
+    co_return IsConnected();
 }
 bool GameNetworkMgr::IsConnected() const { return IsOfflineMode() || m_State.Is(State::End); }
 bool GameNetworkMgr::CheckApiError() const {

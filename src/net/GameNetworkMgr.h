@@ -82,7 +82,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void ApiErrorProcessed(bool v) { m_ApiErrorProcessed = v; }
     ::ResultCode ResultCode() const { return m_ResultCode; }
     bool IsDispConnecting() const { return m_IsDispConnecting; }
-    engine::Routine WaitReply() const;  // to the end of the request; then IsConnected tells whether there is an answer
+    engine::Wait<bool> WaitReply() const;  // to the end of the request; true only with an answer in ResX()
     void ResetState();
     void ToTitle();
 

@@ -1,0 +1,10 @@
+// Who may attack whom, and which half of the panels a side belongs to.
+#pragma once
+#include "masterdata/enums/PlayerSide.h"
+
+class KaijuModel;
+
+bool IsEnableAttackSideFromTo(PlayerSide a, PlayerSide b);          // a side outside the table: true
+bool IsEnableAttackSide(const KaijuModel& a, const KaijuModel& b);  // confusion and obedience included
+bool IsSameSkillTargetPlayerSide(PlayerSide a, PlayerSide b);       // shown on the same half
+PlayerSide GetSkillTargetPlayerSide(PlayerSide side);               // that half: Player or Enemy

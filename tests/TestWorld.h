@@ -9,6 +9,7 @@
 #include "core/Singleton.h"
 #include "engine/Clock.h"
 #include "engine/DateTime.h"
+#include "engine/Driver.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/World.h"
@@ -42,6 +43,16 @@ class FreshWorld : public testing::EmptyTestEventListener {
             if (isFailure) g_Failures.emplace_back(text);
         });
     }
+    // What a player would have seen then: a tap that reached nothing explains itself.
+    void OnTestPartResult(const testing::TestPartResult& result) override {
+        if (!result.failed()) return;
+        std::string screen;
+        for (auto& item : engine::Driver::Look())
+            screen += Str("  screen: ", item.text, item.state.empty() ? "" : " (" + item.state + ")",
+                          item.IsWidget() ? "  <- " + item.kind : "", '\n');
+        if (screen != m_Shown) std::printf("%s", screen.c_str());
+        m_Shown = screen;
+    }
     void OnTestEnd(const testing::TestInfo& test) override {
         if (!g_ExpectFailures)
             for (auto& f : g_Failures) ADD_FAILURE() << f;
@@ -50,4 +61,5 @@ class FreshWorld : public testing::EmptyTestEventListener {
         for (size_t i = g_Lines.size() > Shown ? g_Lines.size() - Shown : 0; i < g_Lines.size(); ++i)
             std::printf("  log: %s\n", g_Lines[i].c_str());
     }
+    std::string m_Shown;
 };

@@ -11,6 +11,7 @@
 #include "engine/Sort.h"
 #include "engine/Str.h"
 #include "engine/TextUtil.h"
+#include "engine/WebView.h"
 #include "engine/Widgets.h"
 #include "engine/World.h"
 
@@ -42,15 +43,6 @@ void CollectLabels(const SceneObject& o, bool isTop, std::vector<std::string>& l
     if (!o.Active() || (!isTop && TakesInput(o.Get<Control>()))) return;
     if (std::string text = TextOf(o); !text.empty()) labels.push_back(std::move(text));
     for (auto& c : o.Children()) CollectLabels(*c, false, labels);
-}
-
-std::string LabelOf(const SceneObject& o) {
-    std::vector<std::string> labels;
-    CollectLabels(o, true, labels);
-    std::string text;
-    for (auto& l : labels) text += (text.empty() ? "" : " / ") + l;
-    if (text.empty()) text = o.Name;
-    return text;
 }
 
 struct KindAndState {
@@ -89,7 +81,7 @@ void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::
     if (!kind.empty() && !IsScrolledOut(o, view)) {
         auto control = o.Get<Control>();
         bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o, point);
-        items.push_back({LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
+        items.push_back({Driver::LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
         for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
             if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, items);
         return;
@@ -99,19 +91,63 @@ void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::
     for (auto& c : o.Children()) Collect(*c, view, items);
 }
 
+// ---- Rows
+
+std::string WithoutNumber(std::string_view name) { return std::string(name.substr(0, name.find_first_of("0123456789("))); }
+bool Says(const SceneObject& o, std::string_view text, bool wholly) {
+    if (!o.Active()) return false;
+    std::string own = TextOf(o);
+    return (wholly ? own == text : Contains(own, text)) ||
+           std::ranges::any_of(o.Children(), [&](auto& c) { return Says(*c, text, wholly); });
+}
+// Whether the text stands in the widget's row. That reaches as far up as no other widget of the same label comes in, and
+// never from one copy of a template into the next.
+bool IsInRow(const SceneObject& widget, std::string_view text, bool wholly, const std::vector<Ref<SceneObject>>& alike) {
+    if (Says(widget, text, wholly)) return true;
+    const SceneObject* from = &widget;
+    for (auto o = widget.Parent(); o; from = o.Get(), o = o->Parent()) {
+        if (std::ranges::any_of(alike, [&](auto& w) { return w != &widget && w->IsBelow(*o); })) return false;
+        for (auto& c : o->Children())
+            if (c.get() != from && Says(*c, text, wholly)) return from == &widget || WithoutNumber(c->Name) != WithoutNumber(from->Name);
+    }
+    return false;
+}
+
+const ResetHook s_Reset([] {
+    Driver::Extras().clear();
+    Driver::Commands().clear();
+});
+
+constexpr float TouchFrame = 1 / 60.0f;
+
 }  // namespace
 
-std::vector<std::function<std::vector<std::string>()>>& Driver::Extras() {
-    static std::vector<std::function<std::vector<std::string>()>> extras;
+std::map<std::string, Driver::Extra>& Driver::Extras() {
+    static std::map<std::string, Extra> extras;
     return extras;
 }
-std::map<std::string, std::function<bool(const std::string&)>>& Driver::Commands() {
-    static std::map<std::string, std::function<bool(const std::string&)>> commands;
+std::map<std::string, Driver::Command>& Driver::Commands() {
+    static std::map<std::string, Command> commands;
     return commands;
 }
-std::function<void()>& Driver::Frame() {
-    static std::function<void()> frame = [] { World::I().Frame(); };
+std::function<void(float)>& Driver::Frame() {
+    static std::function<void(float)> frame = [](float longest) { World::I().Frame(std::min(longest, 1 / 60.0f)); };
     return frame;
+}
+bool Driver::Busy() {
+    return std::ranges::any_of(Extras(), [](auto& e) {
+        bool isBusy = false;
+        if (e.second.isBusy) World::Guard(e.first, [&] { isBusy = e.second.isBusy(); });
+        return isBusy;
+    });
+}
+
+std::string Driver::LabelOf(const SceneObject& widget) {
+    std::vector<std::string> labels;
+    CollectLabels(widget, true, labels);
+    std::string text;
+    for (auto& l : labels) text += (text.empty() ? "" : " / ") + l;
+    return text.empty() ? widget.Name : text;
 }
 
 std::vector<Driver::Item> Driver::Look() {
@@ -120,7 +156,13 @@ std::vector<Driver::Item> Driver::Look() {
         if (!c->Owner().Parent() || !c->Owner().Parent()->GetAbove<Canvas>()) canvases.push_back(c);
     StableSort(canvases, [](auto& a, auto& b) { return a->SortOrder < b->SortOrder; });
     std::vector<Item> items;
+    for (auto& [name, extra] : Extras()) {
+        std::vector<std::string> lines;
+        if (extra.lines) World::Guard(name, [&] { lines = extra.lines(); });
+        for (auto& line : lines) items.push_back({StripControl(line), "scene", "", nullptr});
+    }
     for (auto& c : canvases) Collect(c->Owner(), nullptr, items);
+    for (auto& page : WebView::Shown()) items.push_back({"web page: " + page->Url().substr(0, page->Url().find('?')), "text", "", nullptr});
     return items;
 }
 std::vector<Driver::Item> Driver::Widgets() {
@@ -134,28 +176,35 @@ bool Driver::Sees(std::string_view text) {
     return false;
 }
 
-Ref<SceneObject> Driver::Find(std::string_view label) {
+Ref<SceneObject> Driver::Find(std::string_view label, std::string_view row) {
     auto widgets = Widgets();
-    for (auto& w : widgets)
-        if (w.text == label) return w.object;
-    for (auto& w : widgets)
-        if (w.object->Name == label) return w.object;
-    for (auto& w : widgets)
-        if (Contains(w.text, label)) return w.object;
+    for (int how : {0, 1, 2}) {  // the label, the object's name, a part of the label
+        std::vector<Ref<SceneObject>> alike;
+        for (auto& w : widgets)
+            if (how == 0 ? w.text == label : how == 1 ? w.object->Name == label : Contains(w.text, label)) alike.push_back(w.object);
+        for (bool wholly : {true, false})
+            for (auto& w : alike)
+                if (row.empty() || IsInRow(*w, row, wholly, alike)) return w;
+    }
     return {};
 }
 
 // ---- Touching ----------------------------------------------------------------------------------
 
+// Holds the finger that went down for so long, lifts it, and leaves a frame behind the tap.
+static void Touch(float seconds) {
+    Driver::Step(TouchFrame);
+    for (double end = Time::UnscaledNow() + static_cast<double>(seconds); Time::UnscaledNow() < end;) Driver::Step(TouchFrame);
+    Input::Release();
+    Driver::Step(TouchFrame);
+    Driver::Step(TouchFrame);
+}
+
 bool Driver::Tap(const Ref<SceneObject>& widget, float seconds) {
     Vector2 point;
     if (!widget || !Canvas::FindTouchPoint(*widget, point)) return false;
     Input::Press(point);
-    Frame()();
-    Wait(seconds);
-    Input::Release();
-    Frame()();
-    Frame()();
+    Touch(seconds);
     return true;
 }
 
@@ -163,14 +212,14 @@ bool Driver::Drag(const Ref<SceneObject>& o, const Vector2& way, int frames) {
     Vector2 point;
     if (!o || !Canvas::FindTouchPoint(*o, point)) return false;
     Input::Press(point);
-    Frame()();
+    Step(TouchFrame);
     for (int i = 1; i <= frames; ++i) {
         Input::Move(point + way * (static_cast<float>(i) / static_cast<float>(frames)));
-        Frame()();
+        Step(TouchFrame);
     }
     Input::Release();
-    Frame()();
-    Frame()();
+    Step(TouchFrame);
+    Step(TouchFrame);
     return true;
 }
 
@@ -178,7 +227,7 @@ bool Driver::Type(const Ref<SceneObject>& widget, std::string_view text) {
     auto field = widget ? widget->Get<InputField>() : Ref<InputField>();
     if (!field || !Tap(widget)) return false;
     if (field) field->Enter(text);
-    Frame()();
+    Step(TouchFrame);
     return true;
 }
 bool Driver::Slide(const Ref<SceneObject>& widget, float value) {
@@ -186,7 +235,7 @@ bool Driver::Slide(const Ref<SceneObject>& widget, float value) {
     Vector2 point;
     if (!slider || !slider->IsUsable() || !Canvas::FindTouchPoint(*widget, point)) return false;
     slider->Value(slider->MinValue + (slider->MaxValue - slider->MinValue) * std::clamp(value, 0.0f, 1.0f));
-    Frame()();
+    Step(TouchFrame);
     return true;
 }
 
@@ -203,27 +252,23 @@ bool Driver::Scroll(std::string_view list, float pages) {
 
 void Driver::TapScreen(const Vector2& pixel, float seconds) {
     Input::TouchDown(pixel);
-    Frame()();
-    Wait(seconds);
-    Input::Release();
-    Frame()();
-    Frame()();
+    Touch(seconds);
 }
 void Driver::TapScreen() { TapScreen(Device::ScreenSize() / 2); }
 void Driver::DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers, int frames) {
     auto count = static_cast<int>(fingers.size());
     for (int id = 0; id < count; ++id) Input::TouchDown(fingers[static_cast<size_t>(id)].first, id);
-    Frame()();
+    Step(TouchFrame);
     for (int i = 1; i <= frames; ++i) {
         for (int id = 0; id < count; ++id) {
             auto& [from, to] = fingers[static_cast<size_t>(id)];
             Input::Move(Vector2::Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames)), id);
         }
-        Frame()();
+        Step(TouchFrame);
     }
     for (int id = 0; id < count; ++id) Input::Release(id);
-    Frame()();
-    Frame()();
+    Step(TouchFrame);
+    Step(TouchFrame);
 }
 bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds) {
     auto camera = Camera::Main();
@@ -236,7 +281,7 @@ bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastH
                 Vector3 at = camera->WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
                 Vector2 pixel(at.x, at.y);
                 RaycastHit hit;
-                if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel)) continue;
+                if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel) || Canvas::HitTest(pixel, true)) continue;
                 if (!Physics::Raycast(camera->ScreenPointToRay(pixel), hit) || !isWanted(hit)) continue;
                 TapScreen(pixel, seconds);
                 return true;
@@ -245,25 +290,35 @@ bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastH
     }
     return false;
 }
+bool Driver::TapCell(int x, int y, float seconds) {
+    return std::ranges::any_of(Extras(), [&](auto& e) {
+        bool reached = false;
+        if (e.second.tapCell) World::Guard(e.first, [&] { reached = e.second.tapCell(x, y, seconds); });
+        return reached;
+    });
+}
 void Driver::Back() {
     Input::PressBack();
-    Frame()();
-    Frame()();
+    Step(TouchFrame);
+    Step(TouchFrame);
 }
 
 void Driver::Wait(float seconds) {
-    for (double end = Time::UnscaledNow() + static_cast<double>(seconds); Time::UnscaledNow() < end;) Frame()();
+    for (double end = Time::UnscaledNow() + static_cast<double>(seconds); Time::UnscaledNow() < end;) Step();
 }
 bool Driver::WaitUntil(const std::function<bool()>& condition, float atMost) {
     double end = Time::UnscaledNow() + static_cast<double>(atMost);
     while (!condition()) {
         if (Time::UnscaledNow() >= end) return false;
-        Frame()();
+        Step();
     }
     return true;
 }
 bool Driver::WaitFor(std::string_view text, float atMost) {
     return WaitUntil([&] { return Sees(text); }, atMost);
+}
+bool Driver::WaitReady(float atMost) {
+    return WaitUntil([] { return !Busy(); }, atMost);
 }
 
 }  // namespace engine

@@ -26,14 +26,28 @@ public:
     static std::vector<Item> Look();
     static std::vector<Item> Widgets();       // those that a finger reaches
     static bool Sees(std::string_view text);  // some text or label holds it
-    // Further lines for the terminal, such as the grid of a battle.
-    static std::vector<std::function<std::vector<std::string>()>>& Extras();
-    // Further commands for the terminal by their first word, such as a tap on a cell of that grid. They get the rest of
-    // the line and answer false when nothing was there to touch.
-    static std::map<std::string, std::function<bool(const std::string& rest)>>& Commands();
 
-    // The widget with this label, else with this object's name, that a finger reaches; or none.
-    static Ref<SceneObject> Find(std::string_view label);
+    // What a scene shows and takes beyond its widgets, such as a battle its grid. It stands under a name, so that the
+    // scene can take back its own: Extras().erase("battle").
+    struct Extra {
+        std::function<std::vector<std::string>()> lines;           // what a player sees of it; first on the screen
+        std::function<bool()> isBusy;                              // it goes on by itself: nobody is asked yet
+        std::function<bool(int x, int y, float seconds)> tapCell;  // held so long; "3 5" in the terminal
+    };
+    static std::map<std::string, Extra>& Extras();
+    static bool Busy();  // some scene goes on by itself
+    // Further commands for the terminal by their first word. They get the rest of the line and answer false when
+    // nothing was there to touch. Its help shows what they say of themselves.
+    struct Command {
+        std::function<bool(const std::string& rest)> act;
+        std::string help;  // "greet Ann: says good day"
+    };
+    static std::map<std::string, Command>& Commands();
+
+    // The widget with this label, else with this object's name, that a finger reaches; or none. With a row, the one
+    // beside that text: the button of one friend in a list.
+    static Ref<SceneObject> Find(std::string_view label, std::string_view row = {});
+    static std::string LabelOf(const SceneObject& widget);  // its texts, else its name
 
     // Each answers false when no finger would reach the widget, and lets as many frames pass as the act takes, and
     // one more.
@@ -41,7 +55,7 @@ public:
     static bool Type(const Ref<SceneObject>& widget, std::string_view text);
     static bool Slide(const Ref<SceneObject>& widget, float value);  // 0..1 of its range
     static bool Drag(const Ref<SceneObject>& o, const Vector2& way, int frames = 10);
-    static bool Tap(std::string_view label) { return Tap(Find(label)); }
+    static bool Tap(std::string_view label, std::string_view row = {}) { return Tap(Find(label, row)); }
     static bool Hold(std::string_view label, float seconds = 1.2f) { return Tap(Find(label), seconds); }
     static bool Type(std::string_view label, std::string_view text) { return Type(Find(label), text); }
     static bool Slide(std::string_view label, float value) { return Slide(Find(label), value); }
@@ -51,16 +65,20 @@ public:
     // Fingers on the open screen, each from one pixel to another: one pans, two pinch.
     static void DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers, int frames = 10);
     // A box in the scene, such as a unit or, being flat, a cell of the ground: at the first of several points of it
-    // where the main camera's ray meets what is wanted. False when it is covered or out of sight.
+    // where the main camera's ray meets what is wanted. False when it is covered, by a window too, or out of sight.
     static bool TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds = 0);
+    static bool TapCell(int x, int y, float seconds = 0);  // of the grid that a scene shows
     static void Back();
     static void Wait(float seconds);
     // Lets time pass until the condition holds; false when it never does.
     static bool WaitUntil(const std::function<bool()>& condition, float atMost = 30);
     static bool WaitFor(std::string_view text, float atMost = 30);  // that the player sees it
+    static bool WaitReady(float atMost = 60);                       // that no scene is busy
 
-    // How a frame is made: the terminal may follow the real clock.
-    static std::function<void()>& Frame();
+    // How a frame is made. It may be as long as its maker likes, but not longer than this: a touch asks for a 60th of a
+    // second, since a tap that lasts becomes a press.
+    static std::function<void(float longest)>& Frame();
+    static void Step(float longest = 1e9f) { Frame()(longest); }
 };
 
 }  // namespace engine

@@ -86,7 +86,9 @@ std::vector<std::string> Terminal::Draw() {
     m_Widgets.clear();
     for (auto& item : Driver::Look()) {
         std::string state = item.state.empty() ? "" : " (" + item.state + ")";
-        if (item.kind == "text") {
+        if (item.kind == "scene") {
+            lines.push_back(item.text);
+        } else if (item.kind == "text") {
             Wrap("     " + item.text + state, m_Width, lines);
         } else if (item.IsWidget()) {
             m_Widgets.push_back(item);
@@ -95,8 +97,6 @@ std::vector<std::string> Terminal::Draw() {
             Wrap(" --  " + item.text + state, m_Width, lines);
         }
     }
-    for (auto& extra : Driver::Extras())
-        for (auto& line : extra()) lines.push_back(StripControl(line));
     return lines;
 }
 
@@ -142,10 +142,14 @@ void Terminal::Show() {
 
 // ---- What is done --------------------------------------------------------------------------------
 
-Ref<SceneObject> Terminal::Widget(const std::string& word) const {
-    auto n = ParseNumber<int>(word);
-    if (!n) return Driver::Find(word);
-    return *n >= 1 && static_cast<size_t>(*n) <= m_Widgets.size() ? m_Widgets[static_cast<size_t>(*n) - 1].object : nullptr;
+// By its number, its label, or its label and its row: "remove Ann".
+Ref<SceneObject> Terminal::Widget(const std::string& words) const {
+    if (auto n = ParseNumber<int>(words))
+        return *n >= 1 && static_cast<size_t>(*n) <= m_Widgets.size() ? m_Widgets[static_cast<size_t>(*n) - 1].object : nullptr;
+    auto widget = Driver::Find(words);
+    for (size_t at = words.find(' '); !widget && at != words.npos; at = words.find(' ', at + 1))
+        widget = Driver::Find(words.substr(0, at), Trim(words.substr(at)));
+    return widget;
 }
 
 bool Terminal::Do(const std::string& line) {
@@ -177,8 +181,10 @@ bool Terminal::Do(const std::string& line) {
     } else if (command == "page") {
         m_Page = ParseNumber<int>(rest).value_or(1) - 1;
     } else if (auto own = Driver::Commands().find(command); own != Driver::Commands().end()) {
-        reached = own->second(rest);
-    } else if (auto n = ParseNumber<int>(command); n && rest.empty()) {
+        reached = own->second.act(rest);
+    } else if (auto x = ParseNumber<int>(command), y = ParseNumber<int>(rest); x && y) {
+        reached = Driver::TapCell(*x, *y);
+    } else if (x && rest.empty()) {
         reached = Driver::Tap(Widget(command));
     } else {
         m_Answer = "not understood: " + StripControl(line);
@@ -190,10 +196,12 @@ bool Terminal::Do(const std::string& line) {
 
 void Terminal::Settle() {
     // Long enough for a fade or a short animation, short enough for a script of many steps.
-    constexpr int Quiet = 45, Longest = 60 * 20;
+    constexpr int Quiet = 45, Longest = 60 * 20, LongestBusy = 60 * 600;
+    auto isOver = [] { return s_Interrupted || Device::IsQuitRequested(); };
     auto before = Draw();
-    for (int quiet = 0, all = 0; quiet < Quiet && all < Longest && !s_Interrupted && !Device::IsQuitRequested(); ++quiet, ++all) {
-        Driver::Frame()();
+    for (int quiet = 0, all = 0, busy = 0; quiet < Quiet && all < Longest && !isOver(); ++quiet, ++all) {
+        Driver::Step();
+        for (; Driver::Busy() && busy < LongestBusy && !isOver(); ++busy) Driver::Step();
         if (all % 5) continue;
         auto now = Draw();
         if (now != before) quiet = 0;
@@ -217,17 +225,17 @@ void Terminal::PlayScript() {
 
 void Terminal::Play() {
     auto before = Driver::Frame();
-    Driver::Frame() = [last = Time::RealtimeSinceStartup()]() mutable {
+    Driver::Frame() = [last = Time::RealtimeSinceStartup()](float longest) mutable {
         double now = Time::RealtimeSinceStartup(), rest = 1 / 60.0 - (now - last);
         if (rest > 0) usleep(static_cast<useconds_t>(rest * 1e6));
         now = Time::RealtimeSinceStartup();
-        World::I().Frame(static_cast<float>(now - last));
+        World::I().Frame(std::min(static_cast<float>(now - last), longest));
         last = now;
     };
     std::string typed;
     int frame = 0;
     while (!m_Quit && !s_Interrupted && !Device::IsQuitRequested()) {
-        Driver::Frame()();
+        Driver::Step();
         if (frame++ % 6 == 0) Show();
         pollfd in{STDIN_FILENO, POLLIN, 0};
         if (poll(&in, 1, 0) <= 0) continue;

@@ -19,9 +19,9 @@ private:
     void Show();
     void Play();  // as a person does
     void PlayScript();
-    void Settle();                                           // until nothing has changed for a while
-    bool Do(const std::string& line);                        // false when it was not understood
-    Ref<SceneObject> Widget(const std::string& word) const;  // by its number or its label
+    void Settle();                     // until nothing has changed for a while
+    bool Do(const std::string& line);  // false when it was not understood
+    Ref<SceneObject> Widget(const std::string& words) const;
 
     std::vector<Driver::Item> m_Widgets;
     std::vector<std::string> m_Shown;

@@ -9,30 +9,22 @@ namespace engine {
 
 DESCRIBE(WebView) {}
 
-namespace {
-
-std::vector<Ref<WebView>> ShownPages() {
+std::vector<Ref<WebView>> WebView::Shown() {
     auto pages = SceneTop().GetAllBelow<WebView>();
     std::erase_if(pages, [](auto& p) { return !p->IsActiveAndEnabled() || !p->Visible(); });
     return pages;
 }
 
-// Whoever plays in the terminal sees where the page is, and speaks for it: "message OpenURL(https://...)".
-const bool s_InTerminal = [] {
-    Driver::Extras().push_back([] {
-        std::vector<std::string> lines;
-        for (auto& page : ShownPages()) lines.push_back("     web page: " + page->Url().substr(0, page->Url().find('?')));
-        return lines;
-    });
-    Driver::Commands()["message"] = [](const std::string& text) {
-        auto pages = ShownPages();
+// Whoever plays in the terminal speaks for the page.
+void WebView::OnEnable() {
+    auto speak = [](const std::string& text) {
+        auto pages = Shown();
         if (!pages.empty()) pages.back()->SendMessage(text);
         return !pages.empty();
     };
-    return true;
-}();
-
-}  // namespace
+    Driver::Commands()["message"] = {speak, "message OpenURL(https://...): what the web page tells the game"};
+}
+void WebView::OnDisable() { Driver::Commands().erase("message"); }
 
 void WebView::Load(const std::string& url) {
     m_Url = url;

@@ -2,6 +2,7 @@
 // speaks for the page.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/Describe.h"
 
@@ -25,7 +26,11 @@ class WebView : public Component {
 
     void SendMessage(const std::string& text) { OnMessage.Invoke(text); }  // as the page does
 
+    static std::vector<Ref<WebView>> Shown();  // they lie on top of all canvases
+
+    void OnEnable() override;
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     std::string m_Url;

@@ -121,7 +121,7 @@ TEST_F(DeviceTest, AWebViewTellsWhetherAPageLoads) {
     view->Load("ftp://example.com");
     World::I().Frame();
     EXPECT_EQ(failed, "ftp://example.com");
-    auto& speak = Driver::Commands()["message"];
+    auto& speak = Driver::Commands()["message"].act;
     EXPECT_FALSE(speak("a page that nobody sees"));
     view->Visible(true);
     EXPECT_TRUE(speak("OpenURL(https://example.com)"));

@@ -1,7 +1,9 @@
 // What a finger meets in the scene: boxes, nearest first, as the battle's cells and units.
 #include "TestWorld.h"
+#include "engine/Canvas.h"
 #include "engine/Device.h"
 #include "engine/Driver.h"
+#include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
 
@@ -60,8 +62,15 @@ TEST(Scene3DTest, ACellBehindAUnitIsTappedWhereItShows) {
     EXPECT_TRUE(Driver::TapScene({{0, 0.6f, 0}, unit->Size}, [&](auto& h) { return h.collider == unit; }, 1.1f));
     EXPECT_GT(held, 1);
     EXPECT_FALSE(tapRow(40));  // beyond the screen
-    MakeBox({0, 2, 0}, {9, 0.1f, 9});
+    auto roof = MakeBox({0, 2, 0}, {9, 0.1f, 9});
     EXPECT_FALSE(tapRow(0));
+    roof->Owner().DestroyNow();
+    EXPECT_TRUE(tapRow(1));
+    auto window = SceneObject::Make("window");
+    window->Add<engine::Canvas>();
+    window->Add<engine::TouchArea>();
+    window->Place().Parts().Everywhere = true;
+    EXPECT_FALSE(tapRow(1));
     engine::World::I().Pumps.pop_back();
 }
 

@@ -47,10 +47,11 @@ class Kiosk : public engine::Component {
         ref_Pages->OnChange.Add([this](const engine::Vector2& p) { Say(p.y < 0.9f ? "further down" : "at the top"); });
         ref_Locked->Interactable = false;
         engine::Device::OnPause.Add([](bool) { std::cout << "saved" << std::endl; });
-        engine::Driver::Commands()["greet"] = [this](const std::string& who) {
+        auto greet = [this](const std::string& who) {
             Say("good day " + who);
             return !who.empty();
         };
+        engine::Driver::Commands()["greet"] = {greet, "greet Ann: says good day"};
     }
     void OnFrame() override {
         if (engine::Input::IsKeyDown(engine::Key::Back)) Say("went back");

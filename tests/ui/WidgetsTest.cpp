@@ -116,7 +116,7 @@ public:
     explicit GroupProbe(const Ref<Group>& group) : m_Group(group) {}
     void Tap(const Ref<SceneObject>& button) {
         changes = 0;
-        auto frame = std::exchange(Driver::Frame(), [this] {
+        auto frame = std::exchange(Driver::Frame(), [this](float) {
             Frames(1);
             changes += m_Group->IsChanged(false);
         });
@@ -191,7 +191,7 @@ TEST(UISearchTopBtnTest, ATapShowsForOneFrame) {
     EXPECT_FALSE(bar->m_OrderObj[0]->Active());
     EXPECT_TRUE(bar->m_OrderObj[1]->Active());
     int frames = 0;
-    auto frame = std::exchange(Driver::Frame(), [&] {
+    auto frame = std::exchange(Driver::Frame(), [&](float) {
         Frames(1);
         frames += bar->IsTrigBtn(UISearchTopBtn::BtnKind::Sort);
     });

@@ -1,15 +1,6 @@
-// The base of all screens of the out-game scenes. The screen stack loads one from its template, hands it the shared parts and
-// waits for prop_IsLoaded; covers and uncovers it; and takes it apart:
-//
-//     void MenuHomeMain::MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
-//         Base::MakeScreen(unit_ctrl);
-//         StartRoutine(ObjectLoad());
-//     }
-//     Routine MenuHomeMain::ObjectLoad() {
-//         co_await LoadParts({{m_UIMain, "UI/Menu/pfb_ui_Menu_Home", LAYER::NORMAL}, {m_UIBg, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM}});
-//         ...
-//         prop_IsLoaded(true);
-//     }
+// The base of all screens of the out-game scenes. The screen stack (OutGameCtrl) makes one from its template, waits until it
+// has loaded, begins it; covers and uncovers it; and takes it apart. A screen derives from StateScreen and says what it
+// consists of, what it asks the server first, and what it does while it is in use. menu/MenuOthersMain.cpp is a short one.
 #pragma once
 #include "assets/SimpleComponent.h"
 #include "outgame/OutGameDef.h"
@@ -24,25 +15,43 @@ class UIOutGameUnitCtrl;
 class OutGameBase : public UIBase {
     COMPONENT(OutGameBase, UIBase)
     using SCREEN_KIND = OutGameDef::SCREEN_KIND;
+    using LAYER = UICommon::CanvasCtrl::PRIORTY_GROUP;
+    template <class T>
+    using Holder = std::shared_ptr<SimpleComponent<T>>;
 
-    virtual void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl);
+    // ---- By the stack
+    virtual void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl);  // starts the load
+    void Begin();                                                                  // loaded, and on top for the first time
     virtual void Init() { m_ScreenKind = SCREEN_KIND::NONE; }
     void SetEnable(bool flag) { DispUIObject(flag); }
-    virtual void DispUIObject(bool) {}  // what the screen owns outside its own object; called again when it is uncovered
-    virtual void PartsDestroy();        // may run twice
+    virtual void DispUIObject(bool is_disp);  // uncovered, or covered
+    void Leave();                             // goes out of use; before the next one shows itself
     virtual void SetAsFirstSibling() {}
-    SCREEN_KIND GetScreenKind() const { return m_ScreenKind; }
     void Destroy();
     Prop<bool> prop_IsLoaded;
 
+    SCREEN_KIND GetScreenKind() const { return m_ScreenKind; }
+    engine::Ref<UIMainUICtrl> MainUI() const;  // the header
+    engine::Ref<UICommon::CanvasCtrl> CanvasCtrl() const;
     void OnEnable() override;
     void OnLateFrame() override { m_ScreenKind = SCREEN_KIND::NONE; }
     void OnDestroy() override { Destroy(); }
 
 protected:
-    using LAYER = UICommon::CanvasCtrl::PRIORTY_GROUP;
-    template <class T>
-    using Holder = std::shared_ptr<SimpleComponent<T>>;
+    // ---- What a screen says. Only OnLoaded is needed.
+    virtual engine::Wait<bool> Prepare() { co_return true; }  // before its parts load; false: no answer, the screen doesn't open
+    virtual void OnLoaded() {}                                // all is there and shown: the first state
+    virtual void OnUncovered() { OnLoaded(); }                // in use again
+    virtual void OnLeave() {}                                 // covered or removed: what it changed in header and bars goes back
+    virtual void PartsDestroy();                              // may run twice
+
+    engine::Routine Load();
+
+    // Whether the header has this frame's click. Its return button has then led back.
+    bool IsHeaderClick();
+    void ChangeScreen(SCREEN_KIND kind);  // from here; a screen that is being replaced leads nowhere
+    void ReturnByHeader();                // where the header's clicked button leads
+
     struct Part {
         std::shared_ptr<SimpleComponentBase> m_Holder;
         std::string m_Path;
@@ -50,16 +59,46 @@ protected:
     };
     engine::Routine LoadParts(std::vector<Part> parts);  // together; they go with the screen
 
-    engine::Ref<UIMainUICtrl> MainUI() const;  // the header
-    engine::Ref<UICommon::CanvasCtrl> CanvasCtrl() const;
-    void ChangeScreen(SCREEN_KIND kind);  // and hide this one
-    void ReturnByHeader();                // where the header's clicked button leads
     std::shared_ptr<UIOutGameUnitCtrl> m_ref_MainUnitHdl;
     SCREEN_KIND m_ScreenKind = SCREEN_KIND::NONE;  // where to go, for this frame
-    std::string m_ScreenName;                      // the header's title
+    std::string m_ScreenName;                      // the header's title; empty: a screen without the header
 
 private:
-    std::vector<std::shared_ptr<SimpleComponentBase>> m_Parts;
+    template <class T>
+    friend class PartOf;
+    void ShowParts(bool isShown);
+    std::vector<Part> m_Parts;
+    bool m_IsInUse = false, m_IsBegunByStack = false;
+};
+
+// A template that a screen consists of. It is there when OnLoaded runs, and goes with the screen:
+//
+//     PartOf<UINotice> m_UIMain{this, "UI/Notice/pfb_ui_Notice", LAYER::NORMAL};
+//     ...
+//     if (m_UIMain->IsClick()) m_Window.Open();
+//
+// The upper layers hold windows: hidden until the screen opens them, and when it is covered.
+template <class T>
+class PartOf {
+public:
+    PartOf() = default;  // none
+    PartOf(OutGameBase* screen, std::string path, OutGameBase::LAYER layer) {
+        screen->m_Parts.push_back({m_Holder, std::move(path), layer});
+    }
+    const engine::Ref<T>& operator->() const { return m_Holder->Ctrl(); }
+    const engine::Ref<T>& Ctrl() const { return m_Holder->Ctrl(); }
+    explicit operator bool() const { return bool(m_Holder->Ctrl()); }
+    operator const OutGameBase::Holder<T>&() const { return m_Holder; }
+    const engine::Ref<engine::SceneObject>& Inst() const { return m_Holder->Inst(); }
+    void SetActive(bool isActive) const { m_Holder->SetActive(isActive); }
+    void Open() const {
+        SetActive(true);
+        Ctrl()->InWindow();
+    }
+    void Close() const { SetActive(false); }
+
+private:
+    OutGameBase::Holder<T> m_Holder = SimpleComponent<T>::Make();
 };
 
 }  // namespace OutGame

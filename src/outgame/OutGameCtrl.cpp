@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
 #include "masterdata/GameDataMgr.h"
+#include "outgame/Busy.h"
 #include "outgame/OutGameBase.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIMainUICtrl.h"
@@ -36,6 +37,9 @@ void OutGameMain::OnDestroy() {
     OutGameCtrl::I()->Destroy();
     if (m_MainUnitCtrl) m_MainUnitCtrl->Destroy();
 }
+
+OutGameCtrl::OutGameCtrl() = default;
+OutGameCtrl::~OutGameCtrl() = default;
 
 void OutGameCtrl::Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
     using enum SCREEN_KIND;
@@ -92,15 +96,18 @@ void OutGameCtrl::Destroy() {
     Remove(m_NewScreen);
     for (auto& screen : m_OutGameCtrlList) Remove(screen);
     m_OutGameCtrlList.clear();
+    m_LoadLock = nullptr;
     m_CrntKind = SCREEN_KIND::NONE;
     m_ref_MainUnitCtrl = nullptr;
     prop_IsRequestItemDetail(false);
     prop_IsRequestDnaDetail(false);
 }
 
-void OutGameCtrl::LockInput(bool isLocked) {
-    if (ref_Canvas) ref_Canvas->InputValid(isLocked);
+bool OutGameCtrl::IsInUse(const OutGameBase& screen) const {
+    bool isStill = m_State == STATE::UPDATE && (m_NextKind == SCREEN_KIND::NONE || m_NextKind == m_CrntKind);
+    return isStill && !m_OutGameCtrlList.empty() && m_OutGameCtrlList.back()->Ctrl().Get() == &screen;
 }
+bool OutGameCtrl::IsLocked() const { return ref_Canvas && ref_Canvas->IsLocked(); }
 void OutGameCtrl::SetActivateCamera(bool is_active) {
     if (ref_MainCamera) ref_MainCamera->SetEnabled(is_active);
 }
@@ -159,7 +166,7 @@ void OutGameCtrl::ChangeScene(const std::string& sceen_name) {
         Log::Error("there is no scene ", sceen_name, " yet");
         return StayOnScreen();
     }
-    LockInput(true);
+    m_LoadLock = std::make_unique<Busy>(ref_Canvas);
     if (m_NextKind != SCREEN_KIND::TO_DIORAMA_EDIT) Sound::SoundMgr::I()->StopBGM(1);
     CommonUtil::ChangeScene(sceen_name,
                             sceen_name == OutGameDef::SCENE__QUIT ? LoadingScreen::DISP_MODE::NONE : LoadingScreen::DISP_MODE::TIPS_NORMAL);
@@ -169,6 +176,8 @@ void OutGameCtrl::ChangeScene(const std::string& sceen_name) {
 
 // Where the player wanted to go is not there: the screen in use takes input again, or the home screen when none is left.
 void OutGameCtrl::StayOnScreen() {
+    Remove(m_NewScreen);
+    EndLoad();
     bool isHome = std::exchange(m_NextKind, SCREEN_KIND::NONE) == SCREEN_KIND::HOME;
     m_AddPoint = ADD_OBJECT_POINT::LAST;
     m_IsLeavePrevScreen = false;
@@ -186,7 +195,7 @@ void OutGameCtrl::StayOnScreen() {
 void OutGameCtrl::LoadOrder() {
     Remove(m_NewScreen);  // of a load that this one replaces
     m_IEnumerator = ObjectLoad();
-    LockInput(true);
+    m_LoadLock = std::make_unique<Busy>(ref_Canvas);
 }
 
 // Stepped by hand, once a frame: it only ever waits for the next one.
@@ -224,9 +233,13 @@ Routine OutGameCtrl::ObjectLoad() {
     progress.SetProgress(steps[2], 1);
     Remove(m_TempScreen);
     LoadingScreen::FadeOut();
-    LockInput(false);
-    if (isPushed) KindRecord();
-    else StayOnScreen();  // the kinds go with the screens
+    if (!isPushed) co_return StayOnScreen();  // the kinds go with the screens
+    KindRecord();
+    EndLoad();
+    if (auto screen = holder->Ctrl()) screen->Begin();
+}
+void OutGameCtrl::EndLoad() {
+    m_LoadLock = nullptr;
     m_State = STATE::UPDATE;
     m_IEnumerator = {};
 }
@@ -267,9 +280,11 @@ void OutGameCtrl::Remove(Screen& screen) {
 // ---- Going back
 
 void OutGameCtrl::ReturnScreen() {
+    if (IsLoading()) return StayOnScreen();  // what was to come turned round
     if (m_PrevKind.empty() && m_CrntKind == SCREEN_KIND::HOME) return ChangeScene(OutGameDef::SCENE__QUIT);
     if (!m_PrevKind.empty() && m_OutGameCtrlList.size() >= 2) {
         auto& below = m_OutGameCtrlList[m_OutGameCtrlList.size() - 2];
+        m_OutGameCtrlList.back()->Ctrl()->Leave();
         below->SetActive(true);
         below->Ctrl()->SetEnable(true);
         DestroyScreen(m_OutGameCtrlList.size() - 1);
@@ -305,10 +320,9 @@ void OutGameCtrl::TurnOffScreen(SCREEN_KIND screen_kind, bool is_prev_clear) {
     m_TempScreen = m_OutGameCtrlList.back();
     m_OutGameCtrlList.pop_back();
     m_TempScreen->SetActive(true);
-    if (!m_PrevKind.empty()) {
-        m_CrntKind = m_PrevKind.back();
-        m_PrevKind.pop_back();
-    }
+    m_TempScreen->Ctrl()->Leave();
+    m_CrntKind = GetPrevScreenKind();
+    if (!m_PrevKind.empty()) m_PrevKind.pop_back();
     for (size_t i = m_OutGameCtrlList.size(); i-- > keep + 1;) DestroyScreen(i);
     if (keep > 0) {
         m_OutGameCtrlList.back()->SetActive(true);

@@ -29,11 +29,14 @@ enum class QuestKind : int;
 
 namespace OutGame {
 
+class Busy;
 class OutGameBase;
 class UIOutGameUnitCtrl;
 
 class OutGameCtrl : public Singleton<OutGameCtrl> {
 public:
+    OutGameCtrl();
+    ~OutGameCtrl();
     using SCREEN_KIND = OutGameDef::SCREEN_KIND;
     MEMBER_ENUM(STATE, NONE = -1, INIT, UPDATE, END, NUM)
     MEMBER_ENUM(ADD_OBJECT_POINT, FRONT, LAST, NUM)
@@ -51,6 +54,8 @@ public:
     engine::Ref<OutGameBase> GetPrevScreenObj(SCREEN_KIND screen) const;
     const std::vector<SCREEN_KIND>& PrevKinds() const { return m_PrevKind; }  // below the current one, the bottom first
     void SetActivateCamera(bool is_active);
+    bool IsInUse(const OutGameBase& screen) const;  // on top, with no other one on its way
+    bool IsLocked() const;                          // the canvas takes no touches: nor does the back key act
 
     // ---- By the scene's controller
     void Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl);
@@ -96,14 +101,15 @@ private:
     static bool IsScreen(SCREEN_KIND kind) { return Idx(kind) >= 0 && Idx(kind) < Idx(SCREEN_KIND::NUM); }
     void NextScreen(bool is_disp);
     void TurnOffScreen(SCREEN_KIND screen_kind, bool is_prev_clear);
+    bool IsLoading() const { return m_State == STATE::INIT && !m_IEnumerator.IsNone(); }
     void StayOnScreen();
     void LoadOrder();
+    void EndLoad();
     engine::Routine ObjectLoad();
     void Push(const Screen& screen);
     void DestroyScreen(size_t destroy_index);
     static void Remove(Screen& screen);
     void ChangeScene(const std::string& sceen_name);
-    void LockInput(bool isLocked);
     void KindRecord();
 
     engine::Routine RequestProgress(QuestKind kind);  // m_IsProgress
@@ -118,6 +124,7 @@ private:
     std::vector<Screen> m_OutGameCtrlList;
     ADD_OBJECT_POINT m_AddPoint = ADD_OBJECT_POINT::LAST;
     engine::Ref<UICommon::CanvasCtrl> ref_Canvas;
+    std::unique_ptr<Busy> m_LoadLock;  // while a screen or a scene loads
     engine::Ref<engine::Camera> ref_MainCamera;
     std::shared_ptr<UIOutGameUnitCtrl> m_ref_MainUnitCtrl;
     bool m_IsLeavePrevScreen = false, m_IsProgress = false;

@@ -28,7 +28,7 @@ using SCREEN_KIND = OutGameDef::SCREEN_KIND;
 constexpr SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {SCREEN_KIND::TO_HOME, SCREEN_KIND::NONE,     SCREEN_KIND::NONE,  // by BTN_KIND
                                                    SCREEN_KIND::RETURN,  SCREEN_KIND::TO_TITLE, SCREEN_KIND::NONE};
 
-bool IsBackKey() { return SystemScreen::I()->IsBackKeyWithoutTutorial(); }
+bool IsBackKey() { return SystemScreen::I()->IsBackKeyWithoutTutorial() && !OutGameCtrl::I()->IsLocked(); }
 void PlaySE(SoundMgr::SYSTEM_SE se) { SoundMgr::I()->PlaySystemSE(se); }
 
 }  // namespace
@@ -258,7 +258,7 @@ bool UIMainUICtrl::IsOpenOnWindow() const { return !IsEndPopup() || IsOpenDetail
 void UIMainUICtrl::OnFrame() {
     Base::OnFrame();
     if (IsOpenOnWindow() || !IsInputValid()) return;
-    if (m_ClickBtn >= 0) {
+    if (m_ClickBtn >= 0 && !OutGameCtrl::I()->IsLocked()) {
         SCREEN_KIND screen = GetSelectScreen();
         if (screen == SCREEN_KIND::TO_HOME && prop_IsprocessToHome()) {
             OutGameCtrl::I()->ChangeScreen(SCREEN_KIND::TO_HOME, false);

@@ -2,14 +2,10 @@
 
 #include "core/CommonUtil.h"
 #include "core/Global.h"
-#include "engine/Clock.h"
-#include "outgame/OutGameCtrl.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
 #include "system/LegalConnection.h"
 #include "system/SoundMgr.h"
-
-using engine::Routine;
 
 namespace OutGame {
 namespace {
@@ -53,81 +49,37 @@ void UIPossessionCurrencyDialog::OnCreate() {
 
 DESCRIBE(MenuOthersMain) {}
 
-void MenuOthersMain::OnCreate() {
-    m_State.Add(SCREEN_STATE::WAIT, [] {});
-    m_State.Add(SCREEN_STATE::MAIN_INIT, [this] {
-        m_WindowHdl = nullptr;
-        m_State.Set(SCREEN_STATE::MAIN_UPDATE, 0, true);
-    });
-    m_State.Add(SCREEN_STATE::MAIN_UPDATE, [this] { State_MainUpdate(); });
-    m_State.Add(SCREEN_STATE::WINDOW_UPDATE, [this] { State_WindowUpdate(); });
-    m_State.Set(SCREEN_STATE::WAIT, 0, true);
-    m_ScreenName = SCREEN_NAME;
+MenuOthersMain::MenuOthersMain() {
+    m_ScreenName = "メニュー";
+    m_State.Add(MenuOthersState::MAIN_UPDATE, [this] { State_MainUpdate(); });
+    m_State.Add(MenuOthersState::WINDOW_UPDATE, [this] { State_WindowUpdate(); });
+    for (size_t i = 0; i < m_UIWindowAry.size(); ++i)
+        if (*m_UIWindowPathAry[i]) m_UIWindowAry[i] = {this, m_UIWindowPathAry[i], LAYER::TOP};
 }
-void MenuOthersMain::OnFrame() { m_State.Update(engine::Time::DeltaTime()); }
-void MenuOthersMain::MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
-    Base::MakeScreen(unit_ctrl);
-    StartRoutine(ObjectLoad());
-}
-void MenuOthersMain::DispUIObject(bool is_disp) {
-    m_UIMain->SetActive(is_disp);
-    m_UIBg->SetActive(is_disp);
-    for (auto& window : m_UIWindowAry)
-        if (window) window->SetActive(false);
-}
-void MenuOthersMain::PartsDestroy() {
-    m_WindowHdl = nullptr;
-    Base::PartsDestroy();
-}
-
-Routine MenuOthersMain::ObjectLoad() {
-    std::vector<Part> parts{{m_UIMain, "UI/Menu/pfb_ui_Menu_Others", LAYER::NORMAL}, {m_UIBg, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM}};
-    for (size_t i = 0; i < m_UIWindowAry.size(); ++i) {
-        if (!*m_UIWindowPathAry[i]) continue;
-        m_UIWindowAry[i] = SimpleComponent<UICommon::UISimpleDialog>::Make();
-        parts.push_back({m_UIWindowAry[i], m_UIWindowPathAry[i], LAYER::TOP});
-    }
-    co_await LoadParts(std::move(parts));
-    MainUI()->SetActive(true);
-    m_UIMain->SetActive(true);
-    m_UIBg->SetActive(true);
-    m_State.Set(SCREEN_STATE::MAIN_INIT, 0, true);
-    if (MainUI()->prop_UITop()) MainUI()->prop_UITop()->DispSubParts(false);
-    MainUI()->SetTitle(SCREEN_NAME);
-    prop_IsLoaded(true);
+void MenuOthersMain::OnLoaded() {
+    MainUI()->prop_UITop()->DispSubParts(false);
+    m_State.Set(MenuOthersState::MAIN_UPDATE);
 }
 
 void MenuOthersMain::State_MainUpdate() {
-    if (MainUI()->IsClick()) {
-        if (MainUI()->GetClickBtn() != UIMainUICtrl::BTN_KIND::RETURN) return;
-        m_State.Set(SCREEN_STATE::NONE);
-        return ReturnByHeader();
-    }
-    if (!m_UIMain->Ctrl()->IsClick()) return;
-    auto kind = m_UIMain->Ctrl()->GetClickBtn();
-    m_State.Set(SCREEN_STATE::WINDOW_UPDATE, 0, true);
-    if (kind == UI_WINDOW_KIND::NONE) return Log::Info("想定外の項目");
-    m_WindowKind = kind;
-    using URL = LegalConnection::LEGAL_URL;
-    if (kind == UI_WINDOW_KIND::TERMS_OF_SERVICE) LegalConnection().Connection(URL::TERMS_OF_SERVICE);
-    if (kind == UI_WINDOW_KIND::PRIVACY_POLICY) LegalConnection().Connection(URL::PRIVACY_POLICY);
+    if (IsHeaderClick() || !m_UIMain->IsClick()) return;
+    m_WindowKind = m_UIMain->GetClickBtn();
+    if (m_WindowKind == UI_WINDOW_KIND::NONE) return Log::Info("想定外の項目");
     PlaySE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+    using URL = LegalConnection::LEGAL_URL;
+    if (m_WindowKind == UI_WINDOW_KIND::TERMS_OF_SERVICE) return LegalConnection().Connection(URL::TERMS_OF_SERVICE);
+    if (m_WindowKind == UI_WINDOW_KIND::PRIVACY_POLICY) return LegalConnection().Connection(URL::PRIVACY_POLICY);
+    m_UIWindowAry.at(static_cast<size_t>(Idx(m_WindowKind))).Open();
+    m_State.Set(MenuOthersState::WINDOW_UPDATE);
 }
-
 void MenuOthersMain::State_WindowUpdate() {
-    if (m_State.Is1stUpdate()) {
-        m_WindowHdl = m_UIWindowAry[static_cast<size_t>(Idx(m_WindowKind))];
-        if (!m_WindowHdl || !m_WindowHdl->Ctrl()) return m_State.Set(SCREEN_STATE::MAIN_INIT, 0, true);
-        m_WindowHdl->SetActive(true);
-        m_WindowHdl->Ctrl()->InWindow();
-    }
-    auto window = m_WindowHdl->Ctrl();
+    auto& window = m_UIWindowAry[static_cast<size_t>(Idx(m_WindowKind))];
     if (!window->IsClick()) return;
     if (m_WindowKind == UI_WINDOW_KIND::SUPPORT && window->GetClickBtn() == UICommon::UISimpleDialog::BTN_KIND::YES)
         LegalConnection().Connection(LegalConnection::LEGAL_URL::FAQ_SUPPORT);
-    m_WindowHdl->SetActive(false);
     PlaySE(Sound::SoundMgr::SYSTEM_SE::CANCEL);
-    m_State.Set(SCREEN_STATE::MAIN_INIT, 0, true);
+    window.Close();
+    m_State.Set(MenuOthersState::MAIN_UPDATE);
 }
 
 }  // namespace OutGame

@@ -1,12 +1,13 @@
 // Legal texts, credits, support and the player's balance.
 #pragma once
-#include "core/TState.h"
-#include "outgame/OutGameBase.h"
+#include "outgame/StateScreen.h"
 #include "ui/base/UIOutGameBase.h"
 #include "ui/dialogs/Dialogs.h"
 #include "ui/widgets/UITextCtrl.h"
 
 namespace OutGame {
+
+ENUM(MenuOthersState, NONE = -1, WAIT, MAIN_INIT, MAIN_UPDATE, WINDOW_UPDATE, NUM)
 
 class UIMenuOthersHome : public UICommon::UIOutGameBase {
     COMPONENT(UIMenuOthersHome, UICommon::UIOutGameBase)
@@ -22,29 +23,20 @@ class UIPossessionCurrencyDialog : public UICommon::UISimpleDialog {
     engine::Ref<UICommon::UITextCtrl> ref_FreeCurrency, ref_PayCurrency, ref_TotalCurrency;
 };
 
-class MenuOthersMain : public OutGameBase {
-    COMPONENT(MenuOthersMain, OutGameBase)
-    MEMBER_ENUM(SCREEN_STATE, NONE = -1, WAIT, MAIN_INIT, MAIN_UPDATE, WINDOW_UPDATE, NUM)
+class MenuOthersMain : public StateScreen<MenuOthersState> {
+    COMPONENT(MenuOthersMain, StateScreen<MenuOthersState>)
     using UI_WINDOW_KIND = UIMenuOthersHome::BTN_KIND;
-    static constexpr const char* SCREEN_NAME = "メニュー";
-
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
-    void DispUIObject(bool is_disp) override;
-    void PartsDestroy() override;
-    void OnCreate() override;
-    void OnFrame() override;
+    MenuOthersMain();
 
 private:
-    engine::Routine ObjectLoad();
+    void OnLoaded() override;
     void State_MainUpdate();
     void State_WindowUpdate();
 
-    TState<SCREEN_STATE> m_State;
-    Holder<UIMenuOthersHome> m_UIMain = SimpleComponent<UIMenuOthersHome>::Make();
-    Holder<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
-    std::array<Holder<UICommon::UISimpleDialog>, 8> m_UIWindowAry;  // by UI_WINDOW_KIND; none: a web page
-    Holder<UICommon::UISimpleDialog> m_WindowHdl;                   // the one that is shown
-    UI_WINDOW_KIND m_WindowKind = UI_WINDOW_KIND::TERMS_OF_SERVICE;
+    PartOf<UIMenuOthersHome> m_UIMain{this, "UI/Menu/pfb_ui_Menu_Others", LAYER::NORMAL};
+    PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};
+    std::array<PartOf<UICommon::UISimpleDialog>, 8> m_UIWindowAry;  // by UI_WINDOW_KIND; none: a web page
+    UI_WINDOW_KIND m_WindowKind = UI_WINDOW_KIND::NONE;             // the one that is open
 };
 
 }  // namespace OutGame

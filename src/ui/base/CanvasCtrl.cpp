@@ -50,7 +50,15 @@ void CanvasCtrl::DispChange(PRIORTY_GROUP group, bool is_disp) {
     if (auto layer = GetPriorityObj(group)) layer->SetActive(is_disp);
 }
 void CanvasCtrl::InputValid(bool is_valid) {
-    if (ref_IpnutLock) ref_IpnutLock->SetActive(is_valid);
+    m_IsInputLocked = is_valid;
+    ShowLock();
+}
+void CanvasCtrl::AddLock(int count) {
+    m_LockCount += count;
+    ShowLock();
+}
+void CanvasCtrl::ShowLock() {
+    if (ref_IpnutLock) ref_IpnutLock->SetActive(IsLocked());
 }
 
 // ---- The safe area ---------------------------------------------------------------------------

@@ -46,6 +46,8 @@ class CanvasCtrl : public engine::Component {
     engine::Ref<engine::SceneObject> GetPriorityObj(PRIORTY_GROUP group) const;
     void DispChange(PRIORTY_GROUP group, bool is_disp);
     void InputValid(bool is_valid);  // true locks: the blocker catches every touch
+    void AddLock(int count);         // so does each lock that was added, until it is taken back (outgame/Busy.h)
+    bool IsLocked() const { return m_IsInputLocked || m_LockCount > 0; }
     const engine::Ref<SafeAreaCtrl>& GetSafeArea() const { return ref_SafeArea; }
     engine::Vector2 GetSafeAreaRatioVec() const { return ref_SafeArea ? ref_SafeArea->GetSafeAreaRatioVec() : engine::Vector2(1, 1); }
     float GetSafeAreaRatio() const { return ref_SafeArea ? ref_SafeArea->GetSafeAreaRatio() : 1; }
@@ -56,6 +58,11 @@ class CanvasCtrl : public engine::Component {
     engine::Ref<engine::SceneObject> ref_IpnutLock;
     List<engine::Ref<engine::SceneObject>> ref_PriorityList;  // by PRIORTY_GROUP, the last one on top
     engine::Ref<SafeAreaCtrl> ref_SafeArea;
+
+private:
+    void ShowLock();
+    bool m_IsInputLocked = false;
+    int m_LockCount = 0;
 };
 
 // On a full-screen element inside the safe area: it covers the whole canvas all the same.

@@ -3,7 +3,6 @@
 
 #include "engine/Canvas.h"
 #include "engine/Describe.h"
-#include "engine/Device.h"
 #include "engine/Graphics.h"
 #include "engine/Template.h"
 #include "engine/Widgets.h"
@@ -38,31 +37,25 @@ void Frame(benchmark::State& state) {
 }
 BENCHMARK(Frame)->Arg(2000)->Arg(4000)->Unit(benchmark::kMicrosecond);
 
-// In rows of ten, each a part of its own; a tap on the lowest one and one that meets nothing see them all.
-void HitTest(benchmark::State& state) {
+// What a player can touch on a screen of so many buttons with ten blockers, most of them beneath.
+void Reach(benchmark::State& state) {
     engine::ResetAll();
     auto canvas = SceneObject::Make("canvas");
     canvas->Add<engine::Canvas>();
-    for (s64 i = 0; i < state.range(0) / 10; ++i) {
-        auto row = SceneObject::Make("row", canvas);
-        row->Place().Parts().AnchoredPosition = {0, static_cast<float>(i * 10)};
-        for (int column = 0; column < 10; ++column) {
-            auto o = SceneObject::Make("image", row);
-            o->Add<engine::Image>();
-            o->Place().SetSize({10, 10});
-            o->Place().Parts().AnchoredPosition = {static_cast<float>(column * 10), 0};
-        }
+    std::vector<Ref<SceneObject>> buttons;
+    for (s64 i = 0; i < state.range(0); ++i) {
+        if (i % (state.range(0) / 10) == 0) SceneObject::Make("blocker", canvas)->Add<engine::TouchArea>()->Everywhere = true;
+        auto o = buttons.emplace_back(SceneObject::Make("button", SceneObject::Make("row", canvas)));
+        o->Add<engine::Image>();
+        o->Add<engine::Button>();
     }
-    auto first = canvas->Child(0)->Child(0);
-    engine::Vector2 middle = engine::Device::ScreenSize() / 2;
-    if (engine::Canvas::HitTest(middle) != first) state.SkipWithError("the tap misses");
-    for (auto _ : state) {
-        benchmark::DoNotOptimize(engine::Canvas::HitTest(middle));
-        benchmark::DoNotOptimize(engine::Canvas::HitTest({-1e6f, 0}));
-    }
+    if (!engine::Canvas::FindTouchPoint(*buttons.back()) || engine::Canvas::FindTouchPoint(*buttons.front()))
+        state.SkipWithError("the blockers lie elsewhere");
+    for (auto _ : state)
+        for (auto& o : buttons) benchmark::DoNotOptimize(engine::Canvas::FindTouchPoint(*o));
     engine::ResetAll();
 }
-BENCHMARK(HitTest)->Arg(1000)->Arg(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Reach)->Arg(100)->Arg(200)->Unit(benchmark::kMicrosecond);
 
 class Window : public engine::Component {
     COMPONENT(Window, engine::Component)

@@ -17,6 +17,13 @@ std::shared_ptr<Material> Material::Copy() const {
     copy->Offsets = Offsets;
     return copy;
 }
+Material& Material::Own(std::shared_ptr<Material>& material, Component& user) {
+    if (!material || material->m_User != &user) {
+        material = material ? material->Copy() : std::make_shared<Material>();
+        material->m_User = &user;
+    }
+    return *material;
+}
 float Material::GetFloat(const std::string& property) const {
     auto it = Floats.find(property);
     return it == Floats.end() ? 0 : it->second;

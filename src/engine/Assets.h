@@ -11,6 +11,7 @@
 
 namespace engine {
 
+class Component;
 class SceneObject;
 
 class Asset : public Object {
@@ -44,6 +45,8 @@ public:
 class Material : public Asset {
 public:
     std::shared_ptr<Material> Copy() const;
+    // What a component refers to, as its own: a copy of what others share, made when it is first asked for.
+    static Material& Own(std::shared_ptr<Material>& material, Component& user);
     bool Has(const std::string& property) const {
         return Floats.contains(property) || Colors.contains(property) || Textures.contains(property);
     }
@@ -60,6 +63,9 @@ public:
     std::map<std::string, std::vector<float>> Arrays;
     std::map<std::string, std::shared_ptr<Texture>> Textures;
     std::map<std::string, Vector2> Offsets;  // of textures
+
+private:
+    Ref<Component> m_User;
 };
 
 // The states that an animator can play. One that it lacks lasts a short default time.

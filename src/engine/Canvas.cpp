@@ -4,7 +4,6 @@
 #include "engine/Graphics.h"
 #include "engine/Scene3D.h"
 #include "engine/ScrollView.h"
-#include "engine/Sort.h"
 #include "engine/Widgets.h"
 
 namespace engine {
@@ -27,55 +26,88 @@ std::vector<Canvas*>& Canvases() {
     return all;
 }
 
-// Walks a canvas from its topmost object down. The point goes along in each object's own frame, so an object costs the
-// same however deep it lies.
-class Search {
-public:
-    explicit Search(bool openScreen) : m_OpenScreen(openScreen) {}
+// Where a graphic takes touches: on which canvas, and the part of it inside the edges of all scroll views, in pixels.
+struct Reach {
+    const Canvas* canvas = nullptr;  // none: a touch goes through it
+    Rect area;
+};
 
-    const SceneObject* Find(const SceneObject& o, const Vector2& at, bool blocks) const {
-        bool everywhere = o.Place().Parts().Everywhere;
-        bool inside = everywhere || o.Place().LocalRect().Contains(at);
-        if (!inside && o.Children().empty()) return nullptr;
+Rect Overlap(const Rect& a, const Rect& b) {
+    float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
+}
 
-        bool takes = false, clips = false;
-        for (auto& c : o.Components()) {
+// The rectangle around a part of an object, in the frame of its parent.
+Rect ToParent(const Transform& place, const Rect& r) {
+    Vector3 scale = place.LocalScale(), from = place.LocalPosition();
+    Quaternion turn = place.LocalRotation();
+    Vector2 low, high;
+    for (int i = 0; i < 4; ++i) {
+        Vector3 p = turn * Vector3((r.x + (i & 1 ? r.width : 0)) * scale.x, (r.y + (i & 2 ? r.height : 0)) * scale.y, 0) + from;
+        low = i ? Vector2(std::min(low.x, p.x), std::min(low.y, p.y)) : Vector2(p.x, p.y);
+        high = i ? Vector2(std::max(high.x, p.x), std::max(high.y, p.y)) : Vector2(p.x, p.y);
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool IsEverywhere(const Graphic& g) {
+    auto* area = dynamic_cast<const TouchArea*>(&g);
+    return area && area->Everywhere;
+}
+
+Reach ReachOf(const Graphic& g) {
+    if (!g.IsActiveAndEnabled() || !g.TakesTouches) return {};
+    Reach reach{nullptr, g.Place().LocalRect()};
+    bool isClipped = !IsEverywhere(g);
+    for (Ref<SceneObject> o = &g.Owner(); o; o = o->Parent()) {
+        for (auto& c : o->Components()) {
             for (auto* type = c->Enabled() ? &c->Class() : nullptr; type; type = type->BaseClass()) {
-                if (type == &m_Graphic) takes |= static_cast<const Graphic&>(*c).TakesTouches;
-                else if (type == &m_Group) blocks &= static_cast<const CanvasGroup&>(*c).BlocksTouches;
-                else if (type == &m_Mask) clips = true;
+                if (type == &Canvas::StaticClass()) reach.canvas = static_cast<const Canvas*>(c.get());
+                else if (type == &RectMask::StaticClass() && isClipped) reach.area = Overlap(reach.area, o->Place().LocalRect());
+                else if (type == &CanvasGroup::StaticClass() && !static_cast<const CanvasGroup&>(*c).BlocksTouches) return {};
             }
         }
-        if (clips && !inside) return nullptr;
-        for (auto child = o.Children().rbegin(); child != o.Children().rend(); ++child) {
-            Vector2 below;
-            if (!(*child)->ActiveSelf() || !Enter((*child)->Place(), at, below)) continue;
-            if (auto* hit = Find(**child, below, blocks)) return hit;
-        }
-        return takes && blocks && inside && (everywhere || !m_OpenScreen) ? &o : nullptr;
+        if (reach.area.width <= 0 || reach.area.height <= 0) return {};
+        reach.area = ToParent(o->Place(), reach.area);
     }
+    return reach;
+}
 
-private:
-    // The point in the frame of a child; false when it is squeezed to nothing.
-    static bool Enter(const Transform& child, const Vector2& at, Vector2& below) {
-        Vector3 scale = child.LocalScale(), from = child.LocalPosition();
-        if (scale.x == 0 || scale.y == 0) return false;
-        Vector3 p(at.x - from.x, at.y - from.y, 0);
-        Quaternion turned = child.LocalRotation();
-        if (turned.x != 0 || turned.y != 0 || turned.z != 0) p = turned.Inverse() * p;
-        below = {p.x / scale.x, p.y / scale.y};
-        return true;
+// Later canvases lie on top, on each later siblings, and parts on what they belong to.
+bool IsOnTop(const SceneObject& a, const Canvas& canvasA, const SceneObject& b, const Canvas& canvasB) {
+    if (&canvasA != &canvasB) {
+        if (canvasA.SortOrder != canvasB.SortOrder) return canvasA.SortOrder > canvasB.SortOrder;
+        return std::ranges::find(Canvases(), &canvasA) > std::ranges::find(Canvases(), &canvasB);
     }
-    bool m_OpenScreen;
-    const ClassInfo &m_Graphic = Graphic::StaticClass(), &m_Group = CanvasGroup::StaticClass(), &m_Mask = RectMask::StaticClass();
-};
+    if (a.IsBelow(b) || b.IsBelow(a)) return a.IsBelow(b);
+    Ref<const SceneObject> branchA = &a, branchB = &b;  // of the parent that both share
+    while (!b.IsBelow(*branchA->Parent())) branchA = branchA->Parent();
+    while (branchB->Parent() != branchA->Parent()) branchB = branchB->Parent();
+    return branchA->SiblingIndex() > branchB->SiblingIndex();
+}
+
+// What lies on top of all that covers a graphic, or the open screen.
+Ref<SceneObject> CoverOf(const Graphic* g, const Canvas* canvas) {
+    const TouchArea* top = nullptr;
+    const Canvas* topCanvas = nullptr;
+    for (auto* area : TouchArea::Shown()) {
+        if (area == g || (!area->Everywhere && area->Covers.empty())) continue;
+        auto* on = ReachOf(*area).canvas;
+        if (!on) continue;
+        bool covers = area->Everywhere && (!g || IsOnTop(area->Owner(), *on, g->Owner(), *canvas));
+        if (g && !g->Owner().IsBelow(area->Owner()))
+            covers |= std::ranges::any_of(area->Covers, [&](auto& part) { return part && g->Owner().IsBelow(*part); });
+        if (!covers) continue;
+        if (!top || IsOnTop(area->Owner(), *on, top->Owner(), *topCanvas)) top = area, topCanvas = on;
+    }
+    return top ? const_cast<SceneObject*>(&top->Owner()) : nullptr;
+}
 
 }  // namespace
 
 // ---- The canvas ----------------------------------------------------------------------------
 
 void Canvas::OnCreate() {
-    Place().Parts().IsPlane = true;
     Canvases().push_back(this);
     Fit();
 }
@@ -101,39 +133,27 @@ Vector2 Canvas::ScreenToLocal(const SceneObject& rectangle, const Vector2& scree
 
 // ---- What a touch reaches --------------------------------------------------------------------
 
-Ref<SceneObject> Canvas::HitTest(const Vector2& point, bool openScreen) {
-    std::vector<Canvas*> canvases;
-    for (auto* c : Canvases()) {
-        auto above = c->Owner().Parent();
-        if (c->IsActiveAndEnabled() && !(above && above->GetAbove<Canvas>())) canvases.push_back(c);
-    }
-    StableSort(canvases, [](auto* a, auto* b) { return a->SortOrder < b->SortOrder; });
-    Search search(openScreen);
-    for (auto c = canvases.rbegin(); c != canvases.rend(); ++c)
-        if (auto* hit = search.Find((*c)->Owner(), ScreenToLocal((*c)->Owner(), point), true)) return const_cast<SceneObject*>(hit);
-    return {};
+Ref<SceneObject> Canvas::ScreenCover() { return CoverOf(nullptr, nullptr); }
+
+Ref<SceneObject> Canvas::Touched(const TouchPoint& finger) {
+    Reach reach = finger ? ReachOf(*finger.on) : Reach();
+    if (!reach.canvas || !(IsEverywhere(*finger.on) || reach.area.Contains(finger.at))) return ScreenCover();
+    auto cover = CoverOf(finger.on.Get(), reach.canvas);
+    return cover ? cover : &finger.on->Owner();
 }
 
-bool Canvas::FindTouchPoint(const SceneObject& widget, Vector2& point) {
-    auto reaches = [&](const Vector2& p) {
-        point = p;
-        auto hit = HitTest(p);
+TouchPoint Canvas::FindTouchPoint(const SceneObject& widget) {
+    auto leavesIt = [&](const Ref<SceneObject>& hit) {
         return NearestWith<PressHandler, ClickHandler>(hit) == &widget || NearestWith<DragHandler>(hit) == &widget;
     };
-    constexpr float Inset = 10;
     for (auto& g : widget.GetAllBelow<Graphic>()) {
-        if (!g->TakesTouches || !g->IsActiveAndEnabled()) continue;
-        if (g->Place().Parts().Everywhere && reaches({-1e6f, -1e6f})) return true;  // where no other part lies
-        // Parts inside it may take its middle, and what lies on top may cover some of it.
-        Rect r = g->Place().LocalRect();
-        for (float y : {r.y + r.height / 2, r.y + r.height - Inset, r.y + Inset}) {
-            for (float x : {r.x + r.width / 2, r.x + Inset, r.x + r.width - Inset}) {
-                Vector3 p = g->Place().ToWorld({x, y, 0});
-                if (reaches({p.x, p.y})) return true;
-            }
-        }
+        Reach reach = leavesIt(&g->Owner()) ? ReachOf(*g) : Reach();
+        if (!reach.canvas) continue;
+        const Rect& r = reach.area;
+        TouchPoint finger{g, IsEverywhere(*g) ? Device::ScreenSize() / 2 : Vector2(r.x + r.width / 2, r.y + r.height / 2)};
+        if (leavesIt(Touched(finger))) return finger;
     }
-    return false;
+    return {};
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
-// Canvases, and what a touch reaches on them: the topmost active graphic that takes touches, by the canvases' sort
-// order, then by sibling order (later ones lie on top).
+// Canvases, and what a finger reaches on them. Nothing is drawn, so no coordinate decides what lies on top: a finger is
+// put on a widget and meets it, unless a TouchArea was declared to cover it. Of what lies in a scroll view it reaches
+// only what is inside the view's edges.
 #pragma once
 #include "engine/Describe.h"
 #include "engine/Math.h"
@@ -7,23 +8,31 @@
 namespace engine {
 
 class Camera;
+class Graphic;
+
+// A finger on a graphic, at a point of the screen.
+struct TouchPoint {
+    Ref<Graphic> on;
+    Vector2 at;
+    explicit operator bool() const { return bool(on); }
+};
 
 // Covers the screen. Its world units are pixels from the lower left, whether it has a camera or not.
 class Canvas : public Component {
     COMPONENT(Canvas, Component)
-    int SortOrder = 0;  // of a canvas inside another one: unused, it lies where its object does
+    int SortOrder = 0;  // higher ones lie on top, then later ones; of a canvas inside another one: unused, it lies where its object does
     float ScaleFactor = 1;
     Ref<Camera> WorldCamera;  // read back only
 
     // From a point on the screen to one in a canvas rectangle, relative to its pivot.
     static Vector2 ScreenToLocal(const SceneObject& rectangle, const Vector2& screenPoint);
 
-    // The object of the topmost graphic there, or none. The open screen is where no widget has its place: a touch
-    // there meets only what covers everything.
-    static Ref<SceneObject> HitTest(const Vector2& point, bool openScreen = false);
-    // A point where a touch reaches this object or a part of it that leaves its events to it. False: it is covered,
-    // hidden or scrolled out of sight.
-    static bool FindTouchPoint(const SceneObject& widget, Vector2& point);
+    // Where a touch reaches this widget; none when it is covered, hidden or scrolled out of sight.
+    static TouchPoint FindTouchPoint(const SceneObject& widget);
+    // What such a finger meets: the graphic's object or what covers it; beside it only what covers the whole screen.
+    static Ref<SceneObject> Touched(const TouchPoint& finger);
+    // What stops a touch on the open screen, where no widget is; or none.
+    static Ref<SceneObject> ScreenCover();
 
     static void FitAll();  // to the screen, before each frame
     void OnCreate() override;

@@ -8,6 +8,7 @@
 #include "engine/File.h"
 #include "engine/Graphics.h"
 #include "engine/Resources.h"
+#include "engine/Scene3D.h"
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
 #include "engine/World.h"
@@ -312,8 +313,6 @@ std::shared_ptr<Asset> Content::MakeTemplate(const Entry& e) const {
         asset->Root = BuildTemplate(LastName(e.path), classes);
         Apply(e, *asset->Root);
     });
-    static int s_Column = 0;
-    if (asset->Root) asset->Root->Place().Parts().Column = ++s_Column;
     return asset->Root ? asset : nullptr;
 }
 
@@ -329,9 +328,10 @@ std::optional<bool> SetOnObject(SceneObject& o, std::string_view field, std::str
         return value == "true" || value == "false";
     }
     if (field == "layer") {
-        auto layer = ParseNumber<int>(value);
-        if (layer) o.Layer = *layer;
-        return bool(layer);
+        int layer = ParseNumber<int>(value).value_or(LayerIndex(value));
+        if (layer < 0 || layer > 31) return false;
+        o.Layer = layer;
+        return true;
     }
     static constexpr std::string_view Vectors[] = {"size", "position", "rotation", "scale"};
     if (std::ranges::find(Vectors, field) == std::end(Vectors)) return {};
@@ -401,17 +401,20 @@ void Content::Apply(const Entry& e, SceneObject& root) const {
         if (!IsMark(line.text[0]) && equals != line.text.npos && equals < line.text.find(':')) values.push_back(&line);
         else ChangeParts(e, line, root);
     }
-    // All parts stand in their places before a value moves one.
-    if (e.kind == "template" && values.size() < e.body.size()) LayOutParts(root);
+    // All parts have their size before a value changes one.
+    if (e.kind == "template" && values.size() < e.body.size()) SizeParts(root);
     for (auto& o : e.kind == "scene" ? root.Children() : std::vector<std::shared_ptr<SceneObject>>())
-        if (o->Get<Canvas>()) LayOutParts(*o);
+        if (o->Get<Canvas>()) SizeParts(*o);
     for (auto* line : values) SetValue(e, *line, root);
 }
 
 // In front of all beside it but the full-screen catchers of touches.
 static void PutFirst(SceneObject& o) {
     int first = 0;
-    for (auto& c : o.Parent()->Children()) first += c->Place().Parts().Everywhere;
+    for (auto& c : o.Parent()->Children()) {
+        auto area = c->Get<TouchArea>();
+        first += area && area->Everywhere;
+    }
     o.SetSiblingIndex(first);
 }
 
@@ -461,6 +464,10 @@ void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) cons
         if (!label) label = SceneObject::Make("Text", part)->Add<Label>();
         label->Text = value;
         return;
+    }
+    if (field == "everywhere" || field == "covers") {  // of the touch area that any part may carry
+        AddWithParts(*o, TouchArea::StaticClass());
+        field[0] = static_cast<char>(field[0] - 'a' + 'A');
     }
     auto done = SetOnObject(*o, field, value);
     for (auto& c : done ? std::vector<std::shared_ptr<Component>>() : o->Components()) {

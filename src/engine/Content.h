@@ -7,6 +7,9 @@
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
 //         Controller = Character/anm_walk           an asset; several with a bar between them
+//         Dark.everywhere = true                    this part covers the screen
+//         Lock.covers = @YES @NO                    ... these parts, while it is shown
+//         Model.layer = Chara                       by name or number
 //         -ref_Badge                                a part that this template lacks
 //         ^ref_Title                                this part comes before the others beside it
 //         +ref_Rank ランク                          a caption in front of this part

@@ -79,8 +79,8 @@ struct FieldInfo {
     std::vector<std::pair<std::string, const ClassInfo* (*)()>> entryNeeds;  // and the part of that name this
     std::string text;                                                        // what a text in it says
     std::string inside;                                                      // the part of the same object that it lies in
-    std::string on;               // the other field whose part it is, instead of one of its own; ".": the same object
-    float width = 0, height = 0;  // at least so large
+    std::string on;                   // the other field whose part it is, instead of one of its own; ".": the same object
+    std::vector<std::string> covers;  // the fields whose parts it covers; ".": all of the owner
     bool everywhere = false, hidden = false;
 };
 
@@ -113,8 +113,6 @@ public:
     const std::vector<DefaultBinding>& Bindings() const { return m_Bindings; }
     const std::vector<const ClassInfo* (*)()>& Needs() const { return m_Needs; }  // on the same object
     bool HasBlocker() const { return m_Blocker; }
-    float RoomWidth() const { return m_RoomWidth; }
-    float RoomHeight() const { return m_RoomHeight; }
     bool IsAbstract() const { return !m_Make; }
     std::shared_ptr<Component> Make() const;
     unsigned Hooks() const { return m_Hooks; }
@@ -134,7 +132,6 @@ private:
     std::vector<DefaultBinding> m_Bindings;
     std::vector<const ClassInfo* (*)()> m_Needs;
     bool m_Blocker = false;
-    float m_RoomWidth = 0, m_RoomHeight = 0;
     std::shared_ptr<Component> (*m_Make)() = nullptr;
     unsigned m_Hooks = 0;
 };
@@ -197,9 +194,11 @@ public:
     FieldOptions& On(const char* field) {
         return m_F.on = field, *this;
     }  // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
-    FieldOptions& Room(float width, float height) {
-        return m_F.width = width, m_F.height = height, *this;
-    }                                                                           // for what the game puts into it
+    // While it is shown, touches on the parts of these fields meet it; without names: on all of its owner.
+    FieldOptions& Covers(std::initializer_list<const char*> fields = {"."}) {
+        m_F.covers.assign(fields.begin(), fields.end());
+        return *this;
+    }
     FieldOptions& Hidden() { return m_F.hidden = true, *this; }                 // starts inactive
     FieldOptions& Part() { return m_F.kind = FieldInfo::Part, *this; }          // a child, although an owner is of that class
     FieldOptions& Above() { return m_F.kind = FieldInfo::Above, *this; }        // the nearest owner of that class, or none
@@ -260,12 +259,6 @@ public:
     template <class C>
     Description& Needs() {  // on the same object
         m_Info.m_Needs.push_back(&ClassOf<C>);
-        return *this;
-    }
-    // It is at least so large, for what the game puts into it: nothing of that covers its neighbours.
-    Description& Room(float width, float height) {
-        m_Info.m_RoomWidth = width;
-        m_Info.m_RoomHeight = height;
         return *this;
     }
     // A full-screen catcher of touches lies behind it.

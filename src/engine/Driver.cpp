@@ -77,10 +77,9 @@ void Collect(const SceneObject& o, const SceneObject* view, std::vector<Driver::
     if (o.Get<RectMask>()) view = &o;
     if (auto group = o.Get<CanvasGroup>(); group && group->Alpha <= 0) return;
     auto [kind, state] = Describe(o);
-    Vector2 point;
     if (!kind.empty() && !IsScrolledOut(o, view)) {
         auto control = o.Get<Control>();
-        bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o, point);
+        bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
         items.push_back({Driver::LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
         for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
             if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, items);
@@ -201,20 +200,20 @@ static void Touch(float seconds) {
 }
 
 bool Driver::Tap(const Ref<SceneObject>& widget, float seconds) {
-    Vector2 point;
-    if (!widget || !Canvas::FindTouchPoint(*widget, point)) return false;
+    auto point = widget ? Canvas::FindTouchPoint(*widget) : TouchPoint();
+    if (!point) return false;
     Input::Press(point);
     Touch(seconds);
     return true;
 }
 
 bool Driver::Drag(const Ref<SceneObject>& o, const Vector2& way, int frames) {
-    Vector2 point;
-    if (!o || !Canvas::FindTouchPoint(*o, point)) return false;
+    auto point = o ? Canvas::FindTouchPoint(*o) : TouchPoint();
+    if (!point) return false;
     Input::Press(point);
     Step(TouchFrame);
     for (int i = 1; i <= frames; ++i) {
-        Input::Move(point + way * (static_cast<float>(i) / static_cast<float>(frames)));
+        Input::Move(point.at + way * (static_cast<float>(i) / static_cast<float>(frames)));
         Step(TouchFrame);
     }
     Input::Release();
@@ -232,8 +231,7 @@ bool Driver::Type(const Ref<SceneObject>& widget, std::string_view text) {
 }
 bool Driver::Slide(const Ref<SceneObject>& widget, float value) {
     auto slider = widget ? widget->Get<Slider>() : Ref<Slider>();
-    Vector2 point;
-    if (!slider || !slider->IsUsable() || !Canvas::FindTouchPoint(*widget, point)) return false;
+    if (!slider || !slider->IsUsable() || !Canvas::FindTouchPoint(*widget)) return false;
     slider->Value(slider->MinValue + (slider->MaxValue - slider->MinValue) * std::clamp(value, 0.0f, 1.0f));
     Step(TouchFrame);
     return true;
@@ -242,8 +240,8 @@ bool Driver::Slide(const Ref<SceneObject>& widget, float value) {
 bool Driver::Scroll(std::string_view list, float pages) {
     for (auto& view : SceneTop().GetAllBelow<ScrollView>()) {
         if (!view->IsActiveAndEnabled() || (!list.empty() && view->Owner().Name != list)) continue;
-        Vector2 point, size = view->Viewport ? view->Viewport->Place().Size() : view->Place().Size();
-        if (!Canvas::FindTouchPoint(view->Owner(), point)) continue;
+        Vector2 size = view->Viewport ? view->Viewport->Place().Size() : view->Place().Size();
+        if (!Canvas::FindTouchPoint(view->Owner())) continue;
         Vector2 way = view->Vertical ? Vector2(0, size.y * pages) : Vector2(-size.x * pages, 0);
         if (Drag(&view->Owner(), way)) return true;
     }

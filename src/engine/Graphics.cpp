@@ -16,7 +16,10 @@ DESCRIBE(Image) {
     FIELD(FillAmount);
 }
 DESCRIBE(RawImage) { FIELD(Texture); }
-DESCRIBE(TouchArea) {}
+DESCRIBE(TouchArea) {
+    FIELD(Everywhere);
+    FIELD(Covers).None();
+}
 DESCRIBE(Label) {
     FIELD(Text);
     FIELD(FontSize);
@@ -28,6 +31,18 @@ const std::shared_ptr<Material>& Graphic::DefaultMaterial() {
     static const auto material = std::make_shared<engine::Material>();
     return material;
 }
+
+Material& Graphic::OwnMaterial() { return engine::Material::Own(Material, *this); }
+
+// ---- Catchers of touches -------------------------------------------------------------------
+
+static std::vector<TouchArea*> s_Shown;
+
+const std::vector<TouchArea*>& TouchArea::Shown() { return s_Shown; }
+void TouchArea::OnEnable() { s_Shown.push_back(this); }
+void TouchArea::OnDisable() { std::erase(s_Shown, this); }
+
+// ---- Texts ---------------------------------------------------------------------------------
 
 // A wide character is as wide as the font size, any other half of it.
 float Label::PreferredHeight() const {

@@ -20,7 +20,8 @@ class Graphic : public Component {
     bool TakesTouches = true;  // off: a touch goes through to what lies below
     std::shared_ptr<engine::Material> Material = DefaultMaterial();
 
-    static const std::shared_ptr<engine::Material>& DefaultMaterial();  // shared by all: copy it before changing it
+    static const std::shared_ptr<engine::Material>& DefaultMaterial();  // shared by all
+    engine::Material& OwnMaterial();                                    // to be changed: others share what Material holds
 };
 
 class Image : public Graphic {
@@ -34,9 +35,15 @@ class RawImage : public Graphic {
     std::shared_ptr<engine::Texture> Texture;
 };
 
-// Invisible; only catches touches.
+// Invisible; only catches touches. Nothing else covers a widget: see Canvas.h.
 class TouchArea : public Graphic {
     COMPONENT(TouchArea, Graphic)
+    bool Everywhere = false;               // covers the screen: all that is drawn before it
+    std::vector<Ref<SceneObject>> Covers;  // covers these parts, wherever it lies
+
+    void OnEnable() override;
+    void OnDisable() override;
+    static const std::vector<TouchArea*>& Shown();
 };
 
 ENUM(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight);

@@ -14,6 +14,7 @@ struct Act {
     enum Kind { Press, TouchDown, Move, Release } kind;
     int id;
     Vector2 point;
+    Ref<Graphic> on = {};
 };
 struct KeyAct {
     bool down;
@@ -25,10 +26,11 @@ struct Finger {
     PointerEvent event;
     bool openScreen = false, dragging = false, over = false;
     Vector2 offset;  // of the raw touch
+    Ref<Graphic> on;
     Ref<SceneObject> hit, target, hovered, dragged;
 
     void Hit() {
-        hit = Canvas::HitTest(event.Position, openScreen);
+        hit = openScreen ? Canvas::ScreenCover() : Canvas::Touched({on, event.Position});
         over = bool(hit);  // stays so for this frame, even if a click destroys what was hit
     }
 };
@@ -72,6 +74,7 @@ void PutDown(const Act& a) {
     if (Find(a.id) || (!Input::MultiTouch && !s_State.fingers.empty())) return;
     Finger f;
     f.openScreen = a.kind == Act::TouchDown;
+    f.on = a.on;
     f.event = {a.id, a.point, a.point, {}};
     f.Hit();
     // Widgets have places of their own, which mean nothing in the scene: the touch points at its sky.
@@ -181,7 +184,7 @@ bool Input::IsKeyDown(Key k) { return s_State.down >> Idx(k) & 1; }
 
 // ---- What a player does ------------------------------------------------------------------------
 
-void Input::Press(const Vector2& point, int fingerId) { s_State.acts.push_back({Act::Press, fingerId, point}); }
+void Input::Press(const TouchPoint& point, int fingerId) { s_State.acts.push_back({Act::Press, fingerId, point.at, point.on}); }
 void Input::TouchDown(const Vector2& pixel, int fingerId) { s_State.acts.push_back({Act::TouchDown, fingerId, pixel}); }
 void Input::Move(const Vector2& point, int fingerId) { s_State.acts.push_back({Act::Move, fingerId, point}); }
 void Input::Release(int fingerId) { s_State.acts.push_back({Act::Release, fingerId, {}}); }

@@ -2,13 +2,14 @@
 //
 // Each act of a finger takes a frame of its own, so a tap lasts two:
 //
-//     Input::Press(point);    // next frame: touch began, pointer down
-//     Input::Release();       // the one after: touch ended, pointer up, click
+//     Input::Press(Canvas::FindTouchPoint(widget));  // next frame: touch began, pointer down
+//     Input::Release();                              // the one after: touch ended, pointer up, click
 //
 // Between the two the finger stays down, for as many frames as pass.
 #pragma once
 #include <vector>
 
+#include "engine/Canvas.h"
 #include "engine/Enum.h"
 #include "engine/Math.h"
 #include "engine/SceneObject.h"
@@ -34,8 +35,8 @@ public:
     static bool IsKeyDown(Key k);          // went down in this frame
     static inline bool MultiTouch = true;  // off: a second finger is ignored
 
-    // ---- A finger on the canvases. While it is on a widget, its raw touch lies at a point where no field is.
-    static void Press(const Vector2& point, int fingerId = 0);
+    // ---- A finger on a widget. Its raw touch lies at a point where no field is.
+    static void Press(const TouchPoint& point, int fingerId = 0);  // see Canvas::FindTouchPoint
     static void Move(const Vector2& point, int fingerId = 0);
     static void Release(int fingerId = 0);
     // ---- A finger on the open screen: on the scene behind the widgets. Only what covers the whole screen stops it.

@@ -77,6 +77,7 @@ public:
     bool operator==(const Ref& o) const { return Get() == o.Get(); }
     bool operator==(const T* o) const { return Get() == o; }
     bool operator==(std::nullptr_t) const { return !Get(); }
+    const void* Identity() const { return m_Life; }  // stays after the object's end
     // The same object seen as another class; none when it is no such thing.
     template <class U>
     Ref<U> As() const {
@@ -99,7 +100,12 @@ Ref(T*) -> Ref<T>;
 
 }  // namespace engine
 
+// As a key a reference stands for its object even after that is gone: its entry can still be found and removed.
 template <class T>
 struct std::hash<engine::Ref<T>> {
-    size_t operator()(const engine::Ref<T>& r) const { return std::hash<T*>()(r.Get()); }
+    size_t operator()(const engine::Ref<T>& r) const { return std::hash<const void*>()(r.Identity()); }
+};
+template <class T>
+struct std::equal_to<engine::Ref<T>> {
+    bool operator()(const engine::Ref<T>& a, const engine::Ref<T>& b) const { return a.Identity() == b.Identity(); }
 };

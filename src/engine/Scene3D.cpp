@@ -49,6 +49,11 @@ DESCRIBE(BoxCollider) {
     FIELD(Size);
 }
 
+Material& Renderer::OwnMaterial(size_t i) {
+    if (i >= Materials.size()) Materials.resize(i + 1);
+    return Material::Own(Materials[i], *this);
+}
+
 // ---- Cameras -------------------------------------------------------------------------------
 
 Ref<Camera> Camera::Main() {

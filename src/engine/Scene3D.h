@@ -41,6 +41,7 @@ class Renderer : public Component {
     COMPONENT(Renderer, Component)
     std::vector<std::shared_ptr<Material>> Materials;
     bool CastShadows = true, ReceiveShadows = true;
+    Material& OwnMaterial(size_t i = 0);  // to be changed: the others are shared by all copies of a model
 };
 
 // What stands in for a mesh: its name, bounds and size.

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/Describe.h"
+#include "engine/Graphics.h"
 #include "engine/ScrollView.h"
 #include "engine/World.h"
 
@@ -70,6 +71,12 @@ Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, const Ref<SceneObje
 
 namespace {
 
+SceneObject* ObjectOf(Object* part) {
+    auto* component = dynamic_cast<Component*>(part);
+    return component ? &component->Owner() : dynamic_cast<SceneObject*>(part);
+}
+Vector2 Larger(const Vector2& a, const Vector2& b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
+
 class Builder {
 public:
     // Adds a component with all that it needs on the same object.
@@ -79,7 +86,6 @@ public:
                 if (c->Class().IsA(type)) return c.get();
         for (auto* need : type.Needs())
             if (!IsCovered(*need(), type.Needs())) Add(o, *need());
-        MakeRoom(o, type.RoomWidth(), type.RoomHeight());
         Component* c = o.Add(type).Get();
         m_Owners[c] = m_For;
         m_New.push_back(c);
@@ -94,6 +100,8 @@ public:
                 m_For = c;
                 for (auto& f : c->Class().Fields())
                     if (f.refs && f.kind != FieldInfo::None) BuildField(*c, f);
+                for (auto& f : c->Class().Fields())
+                    if (!f.covers.empty()) BindCover(*c, f);
                 if (c->Class().HasBlocker()) MakeBlocker(c->Owner());  // behind its other catchers
                 for (auto& b : c->Class().Bindings()) Bind(*c, b);
                 if (IsWindow(c->Class())) m_Windows.push_back(c);
@@ -101,7 +109,7 @@ public:
         }
         for (auto* c : std::exchange(m_Windows, {})) PutButtonsLast(*c);
         while (!m_Templates.empty()) {  // inner ones first: a list is as large as several of its cells
-            LayOutParts(*m_Templates.back());
+            SizeParts(*m_Templates.back());
             m_Templates.pop_back();
         }
     }
@@ -109,9 +117,6 @@ public:
 private:
     static constexpr int MaxDepth = 12;
 
-    static void MakeRoom(SceneObject& o, float width, float height) {
-        if (width > 0 || height > 0) o.Place().SetSize({width, height});
-    }
     // Whether another one derives from it, and so takes its place.
     static bool IsCovered(const ClassInfo& type, const std::vector<const ClassInfo* (*)()>& needs) {
         return std::any_of(needs.begin(), needs.end(), [&](auto* need) { return need() != &type && need()->IsA(type); });
@@ -155,12 +160,7 @@ private:
         if (!shared) {
             known.emplace(key, &part);
             if (f.kind == FieldInfo::Template) m_Templates.push_back(&part);
-            part.Place().Parts().Everywhere = f.everywhere;
-            MakeRoom(part, f.width, f.height);
-            if (f.everywhere) {  // behind the other parts
-                part.SetAsFirstSibling();
-                Add(part, *ClassInfo::Find("engine::TouchArea"));
-            }
+            if (f.everywhere) CoverScreen(part);
         }
         Component* main = type ? Add(part, *type) : nullptr;
         for (auto* need : f.needs) Add(part, *need(), shared && ReportsTo(*need(), c));
@@ -272,10 +272,31 @@ private:
 
     void MakeBlocker(SceneObject& o) {
         if (o.FindChild("Blocker")) return;
-        auto blocker = SceneObject::Make("Blocker", &o);
-        blocker->SetAsFirstSibling();
-        blocker->Place().Parts().Everywhere = true;
-        blocker->Add(*ClassInfo::Find("engine::TouchArea"));
+        CoverScreen(*SceneObject::Make("Blocker", &o));
+    }
+    TouchArea& AddCover(SceneObject& part) { return static_cast<TouchArea&>(*Add(part, TouchArea::StaticClass())); }
+    void CoverScreen(SceneObject& part) {
+        part.SetAsFirstSibling();  // behind the parts beside it
+        AddCover(part).Everywhere = true;
+    }
+    // The parts of a field cover those of others, or all of their owner.
+    void BindCover(Component& c, const FieldInfo& cover) {
+        auto eachPart = [&](const FieldInfo& f, const std::function<void(SceneObject&)>& visit) {
+            f.refs->walk(
+                f.at(c),
+                [&](void* ref, const RefKind& kind, const std::string&) {
+                    if (auto* part = ObjectOf(kind.read(ref))) visit(*part);
+                },
+                "");
+        };
+        std::vector<Ref<SceneObject>> covered;
+        for (auto& name : cover.covers) {
+            auto* f = c.Class().FindField(name);
+            if (f && f->refs) eachPart(*f, [&](auto& part) { covered.push_back(&part); });
+            else if (name == ".") covered.push_back(&c.Owner());
+            else throw std::logic_error(Str("no field to cover: ", name));
+        }
+        eachPart(cover, [&](auto& part) { AddCover(part).Covers = covered; });
     }
 
     static void SetText(SceneObject& part, const std::string& text) {
@@ -301,7 +322,7 @@ Ref<SceneObject> BuildTemplate(std::string_view name, const std::vector<const Cl
     Builder builder;
     for (auto* type : classes) builder.Add(*root, *type);
     builder.BuildParts();
-    LayOutParts(*root);
+    SizeParts(*root);
     return root;
 }
 
@@ -321,10 +342,7 @@ static Vector2 CellSize(const SceneObject& scrollView) {
             f.refs->walk(
                 f.at(*c),
                 [&](void* ref, const RefKind& kind, const std::string&) {
-                    Object* part = kind.read(ref);
-                    auto* component = dynamic_cast<Component*>(part);
-                    auto* cell = component ? &component->Owner() : dynamic_cast<SceneObject*>(part);
-                    if (cell) size = {std::max(size.x, cell->Place().Size().x), std::max(size.y, cell->Place().Size().y)};
+                    if (auto* cell = ObjectOf(kind.read(ref))) size = Larger(size, cell->Place().Size());
                 },
                 "");
         }
@@ -332,36 +350,19 @@ static Vector2 CellSize(const SceneObject& scrollView) {
     return size;
 }
 
-void LayOutParts(SceneObject& root) {
-    constexpr float Width = 400, Height = 40;  // of a part's own surface, above the parts inside it
+void SizeParts(SceneObject& root) {
+    constexpr Vector2 Line{400, 40};
     constexpr float ViewWidth = 2400, ViewHeight = 1200, CellsInView = 6;
-    bool isView = bool(root.Get<RectMask>());
-    Vector2 size{Width, Height};
-    std::vector<SceneObject*> parts;
+    Vector2 size = Line;
     for (auto& o : root.Children()) {
-        if (o->Place().Parts().Everywhere) {
-            o->Place().Stretch();
-            continue;
-        }
-        LayOutParts(*o);
-        size = {std::max(size.x, o->Place().Size().x), size.y + o->Place().Size().y};
-        parts.push_back(o.get());
+        SizeParts(*o);
+        size = Larger(size, o->Place().Size());
     }
-    if (!(root.Place().Parts().SizeDelta == RectParts().SizeDelta)) {  // one that was asked for
-        Vector2 room = root.Place().Size();
-        size = {std::max(size.x, room.x), std::max(size.y, room.y)};
-    }
-    if (isView) {
+    if (root.Get<RectMask>()) {
         Vector2 cell = root.Parent() ? CellSize(*root.Parent()) : Vector2();
         size = {std::max(ViewWidth, cell.x), cell.y > 0 ? cell.y * CellsInView : ViewHeight};
     }
     root.Place().SetSize(size);
-    float y = size.y / 2 - (isView ? 0 : Height);
-    for (auto* o : parts) {
-        float height = o->Place().Size().y;
-        o->Place().Parts().AnchoredPosition = {0, y - height / 2};
-        y -= height;
-    }
 }
 
 }  // namespace engine

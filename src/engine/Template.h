@@ -25,7 +25,7 @@ Ref<SceneObject> BuildTemplate(std::string_view name, const std::vector<const Cl
 // Adds a component to an object of a template or the scene, with what it needs and the parts of its fields.
 Ref<Component> AddWithParts(SceneObject& object, const ClassInfo& type);
 
-// Gives the parts below an object places and sizes of their own, one below the other, so that none covers another.
-void LayOutParts(SceneObject& root);
+// Makes each part as large as a line of text and what lies in it, and a scroll view as several of its cells.
+void SizeParts(SceneObject& root);
 
 }  // namespace engine

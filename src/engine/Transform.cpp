@@ -75,19 +75,12 @@ Vector2 Transform::AnchorPoint() const {
     Rect in = Above()->LocalRect();
     const RectParts& r = *m_Rect;
     Vector2 at{r.AnchorMin.x + (r.AnchorMax.x - r.AnchorMin.x) * r.Pivot.x, r.AnchorMin.y + (r.AnchorMax.y - r.AnchorMin.y) * r.Pivot.y};
-    float column = Above()->Parts().IsPlane ? static_cast<float>(r.Column) * 4096 : 0;
-    return {in.x + in.width * at.x + column, in.y + in.height * at.y};
+    return {in.x + in.width * at.x, in.y + in.height * at.y};
 }
 
 Rect Transform::LocalRect() const {
     Vector2 size = Size();
     return {-size.x * Parts().Pivot.x, -size.y * Parts().Pivot.y, size.x, size.y};
-}
-
-bool Transform::ContainsWorld(const Vector2& point) const {
-    if (Parts().Everywhere) return true;
-    Vector3 p = ToLocal({point.x, point.y, Position().z});
-    return LocalRect().Contains({p.x, p.y});
 }
 
 void Transform::CopyFrom(const Transform& o) {

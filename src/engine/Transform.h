@@ -13,11 +13,6 @@ class SceneObject;
 struct RectParts {
     Vector2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f}, Pivot{0.5f, 0.5f};
     Vector2 AnchoredPosition, SizeDelta{100, 100};
-    // Default templates are laid out apart from one another: on a plane (a canvas or one of its layers)
-    // each stands in a column of its own, so that none covers another by accident.
-    int Column = 0;
-    bool IsPlane = false;
-    bool Everywhere = false;  // a full-screen catcher: contains every point
 };
 
 class Transform {
@@ -59,7 +54,6 @@ public:
     void SetHeight(float h) { SetSize({Size().x, h}); }
     void Stretch();          // covers its parent
     Rect LocalRect() const;  // relative to its pivot
-    bool ContainsWorld(const Vector2& point) const;
 
     void CopyFrom(const Transform& o);
 

@@ -100,3 +100,11 @@ public:
 private:
     T m_V;
 };
+
+// As keys records and rows stand for themselves, not for what is in them.
+template <class T>
+struct std::hash<Shared<T>> : std::hash<std::shared_ptr<T>> {};
+template <class T>
+struct std::hash<Row<T>> {
+    size_t operator()(const Row<T>& row) const { return std::hash<const T*>()(row.Get()); }
+};

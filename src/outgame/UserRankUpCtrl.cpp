@@ -12,7 +12,6 @@ engine::Routine UserRankUpCtrl::LoadObject(engine::Ref<engine::SceneObject> Atta
     co_await list.WaitAsync();
     if (m_IsLoaded || m_IsEnd) co_return;
     if (auto button = m_UITouchArea->Ctrl()) {
-        button->Place().Parts().Everywhere = true;
         button->OnClick.Add([weak = weak_from_this()] {
             if (auto self = std::static_pointer_cast<UserRankUpCtrl>(weak.lock())) self->OnClick();
         });

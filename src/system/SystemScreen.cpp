@@ -50,7 +50,6 @@ void SystemScreen::CreateParts() {
     m_WindowState.Add(WINDOW_STATE::POPUP_END, [this] { StatePopupEnd(); });
     m_Canvas = MakePart("Prefab/pfb_ui_Canvas", &Owner());
     if (!m_Canvas) return;
-    m_Canvas->Place().Parts().IsPlane = true;
     m_ConnectingObj = MakePart("UI/Common/Load/pfb_ui_Load_connecting", m_Canvas);
     auto one = MakePart("UI/Common/Error/pfb_ui_Error_Window_OneDecision", m_Canvas);
     auto two = MakePart("UI/Common/Error/pfb_ui_Error_Window_TwoDecision", m_Canvas);

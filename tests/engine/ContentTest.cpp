@@ -160,8 +160,7 @@ TEST(ContentTest, ASceneStandsAtTheTopAndItsPartsApart) {
     EXPECT_EQ(house->Get<Inn>()->Rooms, 3);
     EXPECT_FALSE(SceneObject::Find("Dark"));
     EXPECT_EQ(engine::SceneTop().ChildCount(), 2u);
-    engine::Vector2 point;
-    for (auto* door : {"FRONT", "BACK", "Knock"}) EXPECT_TRUE(engine::Canvas::FindTouchPoint(*house->FindChild(door), point)) << door;
+    for (auto* door : {"FRONT", "BACK", "Knock"}) EXPECT_TRUE(engine::Canvas::FindTouchPoint(*house->FindChild(door))) << door;
 }
 
 TEST(ContentTest, AFolderReadsAsItsPack) {

@@ -24,7 +24,8 @@ class DemoScreen : public Component {
     COMPONENT(DemoScreen, Component)
     Ref<Image> m_Content;
     Ref<DemoCell> tmpl_Cell;
-    Ref<SceneObject> m_Attach, m_Last;
+    Ref<SceneObject> m_Lock, m_Last;
+    List<Ref<Button>> m_Pages;
 };
 class FastView : public ScrollView {
     COMPONENT(FastView, ScrollView)
@@ -41,8 +42,9 @@ DESCRIBE(DemoScreen) {
     d.Needs<FastView>();
     FIELD(m_Content).On("Content");
     FIELD(tmpl_Cell);
-    FIELD(m_Attach).Room(500, 700);
-    FIELD(m_Last);
+    FIELD(m_Lock).Covers({"m_Pages"});
+    FIELD(m_Last).Each<Button>();
+    FIELD(m_Pages).Count(2);
 }
 
 TEST(DefaultTemplateTest, PartsAreSharedSizedAndKnowTheirOwners) {
@@ -60,8 +62,12 @@ TEST(DefaultTemplateTest, PartsAreSharedSizedAndKnowTheirOwners) {
     EXPECT_FALSE(cell->m_Screen);  // the copy would refer to the template of the screen
     EXPECT_GE(views[0]->Viewport->Place().Size().y, 4 * cell->Place().Size().y);
 
-    EXPECT_GE(screen->m_Attach->Place().Size().y, 700);
-    EXPECT_LE(screen->m_Last->Place().Position().y, screen->m_Attach->Place().Position().y - 350);
+    auto reaches = [](SceneObject& o) { return bool(Canvas::FindTouchPoint(o)); };
+    for (bool locked : {true, false}) {
+        screen->m_Lock->SetActive(locked);
+        for (auto& page : screen->m_Pages) EXPECT_NE(reaches(page->Owner()), locked);
+        EXPECT_TRUE(reaches(*screen->m_Last));
+    }
 }
 
 }  // namespace

@@ -134,9 +134,8 @@ TEST_F(DemoScreenTest, AHeldRowIsNoTap) {
 TEST_F(DemoScreenTest, WhatIsDestroyedUnderAFingerIsNeverClickedAndReadsAsNone) {
     EXPECT_TRUE(Driver::Tap("ware 1"));
     auto yes = Driver::Find("YES");
-    engine::Vector2 point;
-    ASSERT_TRUE(yes && engine::Canvas::FindTouchPoint(*yes, point));
-    engine::Input::Press(point);
+    ASSERT_TRUE(yes);
+    engine::Input::Press(engine::Canvas::FindTouchPoint(*yes));
     Frames(1);
     m_Screen->ref_Dialog->Owner().Destroy();
     engine::Input::Release();

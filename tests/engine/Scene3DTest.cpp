@@ -6,6 +6,7 @@
 #include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
+#include "engine/Template.h"
 
 using engine::Driver;
 using engine::Physics;
@@ -90,6 +91,18 @@ TEST(Scene3DTest, BoxesTurnAndScaleWithTheirObjects) {
     EXPECT_FLOAT_EQ(meets({1.2f, 0, 0}), 7);
     box->Place().SetLocalScale({});
     EXPECT_FLOAT_EQ(meets({}), -1);  // shrunk to nothing
+}
+
+TEST(Scene3DTest, ACopyChangesOnlyItsOwnMaterial) {
+    auto model = SceneObject::Make("model")->Add<engine::Renderer>();
+    model->Materials = {std::make_shared<engine::Material>()};
+    model->OwnMaterial().SetFloat("_Cut", 1);
+    auto copy = engine::Instantiate(model);
+    copy->OwnMaterial().SetFloat("_Cut", 2);
+    copy->OwnMaterial().SetFloat("_Fade", 3);
+    EXPECT_EQ(model->Materials[0]->GetFloat("_Cut"), 1);
+    EXPECT_EQ(copy->Materials[0]->GetFloat("_Cut"), 2);
+    EXPECT_EQ(copy->Materials[0]->GetFloat("_Fade"), 3);
 }
 
 TEST(Scene3DTest, BoxesAtOneSpotKeepTheirOrder) {

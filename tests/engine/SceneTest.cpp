@@ -84,6 +84,25 @@ TEST(Scene, AnInstancePointsIntoItselfAndKeepsWhatLiesOutside) {
     EXPECT_EQ(copy->Other->Other, outside);
 }
 
+TEST(Scene, WhatIsKeptForAnObjectStaysApartAfterItsEnd) {
+    OrderedMap<Ref<Probe>, int> scores;
+    auto a = MakeProbe("a"), b = MakeProbe("b");
+    scores.Add(a, 1);
+    scores.Add(b, 2);
+    a->Owner().DestroyNow();
+    b->Owner().DestroyNow();
+    Frames(1);
+    EXPECT_EQ(scores.Get(b), 2);
+    EXPECT_TRUE(scores.Remove(a));
+    EXPECT_EQ(scores.Count(), 1u);
+
+    OrderedMap<Shared<int>, int> counts;
+    auto one = Shared<int>::Make(7), alike = Shared<int>::Make(7);
+    counts.Add(one, 1);
+    EXPECT_FALSE(counts.Contains(alike));
+    EXPECT_TRUE(counts.Contains(Shared<int>(one)));
+}
+
 TEST(Scene, AnObjectKeepsItsPlaceInTheWorldUnderAnotherParent) {
     auto large = SceneObject::Make("large"), o = SceneObject::Make("o");
     large->Place().SetPosition({10, 0, 0});

@@ -70,9 +70,9 @@ protected:
         if constexpr (!std::is_base_of_v<Graphic, T>) o->Add<Image>();
         return o->Add<T>();
     }
-    Vector2 Middle(Vector2 from = {}) const { return Vector2(Device::ScreenSize().x / 2, Device::ScreenSize().y / 2) + from; }
-    void Tap(Vector2 from = {}) {
-        Input::Press(Middle(from));
+    static Vector2 Middle() { return Device::ScreenSize() / 2; }
+    static void Tap(const Ref<Component>& widget) {
+        Input::Press(Canvas::FindTouchPoint(widget->Owner()));
         Input::Release();
         World::I().Frame();
         World::I().Frame();
@@ -81,10 +81,10 @@ protected:
 };
 
 TEST_F(WidgetTest, TapTakesTwoFramesAndPrecedesTheirHooks) {
-    MakePart<Recorder>(m_Canvas);
+    auto button = MakePart<Recorder>(m_Canvas);
     World::I().Frame();
     s_Events.clear();
-    Tap();
+    Tap(button);
     World::I().Frame();
     EXPECT_EQ(s_Events, (std::vector<std::string>{"enter", "down", "frame", "up", "click", "exit", "frame", "frame"}));
 }
@@ -95,32 +95,36 @@ TEST_F(WidgetTest, OnlyWhatAFingerReachesIsClicked) {
         std::function<void(Ref<Button>, Ref<SceneObject> canvas)> prepare;
         bool clicked;
     };
-    auto cover = [](const Ref<SceneObject>& on) { return MakePart<TouchArea>(on, {5000, 0}); };
+    auto blocker = [](const Ref<SceneObject>& on) {
+        auto area = MakePart<TouchArea>(on, {5000, 0});
+        area->Everywhere = true;
+        return area;
+    };
+    auto covering = [](const Ref<SceneObject>& on, const Ref<SceneObject>& part) {
+        auto area = MakePart<TouchArea>(on);
+        area->Covers = {part};
+        area->Owner().SetAsFirstSibling();
+        return area;
+    };
     const Case cases[] = {
         {"free", [](auto, auto) {}, true},
         {"not interactable", [](auto b, auto) { b->Interactable = false; }, false},
         {"disabled", [](auto b, auto) { b->SetEnabled(false); }, false},
         {"hidden", [](auto b, auto) { b->Owner().SetActive(false); }, false},
+        {"squeezed to nothing", [](auto b, auto) { b->Place().SetLocalScale({0, 1, 1}); }, false},
         {"locked by its group", [](auto, auto c) { c->template Add<CanvasGroup>()->Interactable = false; }, false},
         {"its group lets touches through", [](auto, auto c) { c->template Add<CanvasGroup>()->BlocksTouches = false; }, false},
-        {"a later part lies elsewhere", [&](auto, auto c) { cover(c); }, true},
-        {"a later part covers the screen", [&](auto, auto c) { cover(c)->Place().Parts().Everywhere = true; }, false},
-        {"a cover without touches",
-         [&](auto, auto c) {
-             auto area = cover(c);
-             area->Place().Parts().Everywhere = true;
-             area->TakesTouches = false;
-         },
-         true},
-        {"an earlier part covers the screen",
-         [&](auto, auto c) {
-             auto area = cover(c);
-             area->Place().Parts().Everywhere = true;
-             area->Owner().SetAsFirstSibling();
-         },
-         true},
-        {"a higher canvas covers it", [&](auto, auto) { cover(MakeCanvas(1))->Place().Parts().Everywhere = true; }, false},
-        {"a lower canvas covers it", [&](auto, auto) { cover(MakeCanvas(-1))->Place().Parts().Everywhere = true; }, true},
+        {"other parts stand in the same place", [](auto, auto c) { MakePart<Button>(c), MakePart<TouchArea>(c); }, true},
+        {"a later part covers the screen", [&](auto, auto c) { blocker(c); }, false},
+        {"that part takes no touches", [&](auto, auto c) { blocker(c)->TakesTouches = false; }, true},
+        {"an earlier part covers the screen", [&](auto, auto c) { blocker(c)->Owner().SetAsFirstSibling(); }, true},
+        {"a part inside it covers the screen", [&](auto b, auto) { blocker(&b->Owner()); }, true},
+        {"a higher canvas covers it", [&](auto, auto) { blocker(MakeCanvas(1)); }, false},
+        {"a lower canvas covers it", [&](auto, auto) { blocker(MakeCanvas(-1)); }, true},
+        {"a part covers what it lies in", [&](auto, auto c) { covering(c, c); }, false},
+        {"a hidden part covers it", [&](auto b, auto c) { covering(c, &b->Owner())->Owner().SetActive(false); }, true},
+        {"a part covers another", [&](auto, auto c) { covering(c, &MakePart<Button>(c)->Owner()); }, true},
+        {"it lies on what covers all", [&](auto b, auto c) { b->Owner().SetParent(&covering(c, c)->Owner()); }, true},
     };
     for (auto& c : cases) {
         SetUp();
@@ -128,23 +132,36 @@ TEST_F(WidgetTest, OnlyWhatAFingerReachesIsClicked) {
         auto button = MakePart<Button>(m_Canvas);
         button->OnClick.Add([&] { ++clicks; });
         c.prepare(button, m_Canvas);
-        Vector2 point;
-        if (button->IsUsable()) EXPECT_EQ(Canvas::FindTouchPoint(button->Owner(), point), c.clicked) << c.name;
-        Tap();
+        if (button->IsUsable()) EXPECT_EQ(bool(Canvas::FindTouchPoint(button->Owner())), c.clicked) << c.name;
+        Tap(button);
         EXPECT_EQ(clicks, c.clicked) << c.name;
     }
 }
 
 TEST_F(WidgetTest, TheNearestHandlerGetsTheEventAndADisabledOneLetsItPass) {
     std::string clicked;
-    auto outer = MakePart<Button>(m_Canvas, {}, {300, 300}), inner = MakePart<Button>(&outer->Owner());
-    MakePart<Image>(&inner->Owner());
+    auto outer = MakePart<Button>(m_Canvas), inner = MakePart<Button>(&outer->Owner());
+    auto picture = MakePart<Image>(&inner->Owner());
     outer->OnClick.Add([&] { clicked += "outer "; });
     inner->OnClick.Add([&] { clicked += "inner "; });
-    Tap();
-    inner->SetEnabled(false);
-    Tap();
+    for (bool enabled : {true, false}) {
+        inner->SetEnabled(enabled);
+        Input::Press({picture, Middle()});
+        Input::Release();
+        World::I().Frame();
+        World::I().Frame();
+    }
     EXPECT_EQ(clicked, "inner outer ");
+}
+
+TEST_F(WidgetTest, AFingerThatLeavesAButtonDoesNotClickIt) {
+    auto button = MakePart<Recorder>(m_Canvas);
+    Input::Press(Canvas::FindTouchPoint(button->Owner()));
+    for (float x : {1000.0f, 0.0f, 1000.0f}) Input::Move(Middle() + Vector2(x, 0));
+    Input::Release();
+    for (int i = 0; i < 5; ++i) World::I().Frame();
+    std::erase(s_Events, "frame");
+    EXPECT_EQ(s_Events, (std::vector<std::string>{"enter", "down", "exit", "enter", "exit", "up"}));
 }
 
 TEST_F(WidgetTest, TwoFingersMoveInTheSameFrames) {
@@ -161,7 +178,7 @@ TEST_F(WidgetTest, TwoFingersMoveInTheSameFrames) {
 
 TEST_F(WidgetTest, AHeldFingerStaysDownOverTheCanvasAndOffTheScene) {
     auto button = MakePart<Recorder>(m_Canvas);
-    Input::Press(Middle());
+    Input::Press(Canvas::FindTouchPoint(button->Owner()));
     for (auto phase : {TouchPhase::Began, TouchPhase::Stationary, TouchPhase::Stationary}) {
         World::I().Frame();
         ASSERT_EQ(Input::Touches().size(), 1u);
@@ -191,7 +208,7 @@ TEST_F(WidgetTest, ATouchOnTheOpenScreenMeetsOnlyWhatCoversIt) {
         return over;
     };
     EXPECT_FALSE(touch());
-    MakePart<TouchArea>(m_Canvas)->Place().Parts().Everywhere = true;
+    MakePart<TouchArea>(m_Canvas)->Everywhere = true;
     EXPECT_TRUE(touch());
     EXPECT_EQ(std::count(s_Events.begin(), s_Events.end(), "down"), 0);
 }
@@ -237,8 +254,9 @@ protected:
         WidgetTest::TearDown();
     }
     void Drag(float by, int frames) {
-        Input::Press(Middle());
-        for (int i = 1; i <= frames; ++i) Input::Move(Middle({0, by * static_cast<float>(i) / static_cast<float>(frames)}));
+        auto from = Canvas::FindTouchPoint(m_Buttons[1]->Owner());
+        Input::Press(from);
+        for (int i = 1; i <= frames; ++i) Input::Move(from.at + Vector2(0, by * static_cast<float>(i) / static_cast<float>(frames)));
         for (int i = 0; i <= frames; ++i) World::I().Frame();
     }
     Ref<ScrollView> m_View;
@@ -255,7 +273,7 @@ TEST_F(ScrollTest, ADragOnAButtonScrollsAndDoesNotClick) {
     for (int i = 0; i < 10; ++i) World::I().Frame();
     EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 0.5f);
     EXPECT_EQ(m_Clicked, -1);
-    Tap();
+    Tap(m_Buttons[2]);
     EXPECT_EQ(m_Clicked, 2);
 }
 
@@ -268,7 +286,7 @@ TEST_F(ScrollTest, GoesOnAfterAFlingAndStopsUnderAFinger) {
     EXPECT_GT(speed, m_View->Velocity.y);
     EXPECT_GT(m_View->Velocity.y, 0);
     EXPECT_LT(m_View->NormalizedPosition().y, at);
-    Input::Press(Middle());
+    Input::Press(Canvas::FindTouchPoint(m_Buttons[2]->Owner()));
     World::I().Frame();
     EXPECT_EQ(m_View->Velocity.y, 0);
 }
@@ -285,14 +303,13 @@ TEST_F(ScrollTest, SpringsBackFromBeyondAnEndUnlessClamped) {
 }
 
 TEST_F(ScrollTest, WhatIsScrolledOutOfSightCannotBeTouched) {
-    Vector2 point;
-    EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[1]->Owner(), point));
-    EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[4]->Owner(), point));
+    EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[1]->Owner()));
+    EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[4]->Owner()));
     int told = 0;
     m_View->OnChange.Add([&](const Vector2&) { ++told; });
     m_View->NormalizedPosition({0, 0});
-    EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[4]->Owner(), point));
-    EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[1]->Owner(), point));
+    EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[4]->Owner()));
+    EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[1]->Owner()));
     World::I().Frame();
     World::I().Frame();
     EXPECT_EQ(told, 1);
@@ -319,7 +336,7 @@ TEST_F(WidgetTest, AChangeInCodeTellsOnceAndOnlyWhenTheValueDiffers) {
     slider->MaxValue = 5;
     slider->OnChange.Add([&](float v) { told.push_back(v); });
     for (float v : {3.0f, 3.0f, 9.0f, 5.0f}) slider->Value(v);
-    Tap();  // the slider lies on top; its middle is pressed
+    Tap(slider);  // its middle is pressed
     EXPECT_EQ(told, (std::vector<float>{1, 3, 5, 2.5f}));
 }
 

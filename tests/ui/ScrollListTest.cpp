@@ -96,9 +96,8 @@ protected:
         return item ? item->Get<RowCell>()->GetBtnObj(Idx(kind)) : Ref<SceneObject>();
     }
     bool Reaches(int row) {
-        Vector2 point;
         auto button = Button(row, RowCell::CELL_BTN_KIND::SELECT);
-        return button && engine::Canvas::FindTouchPoint(*button, point);
+        return button && engine::Canvas::FindTouchPoint(*button);
     }
     Ref<Screen> m_Screen;
     Ref<RowList> m_List;

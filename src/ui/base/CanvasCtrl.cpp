@@ -30,11 +30,8 @@ DESCRIBE(UIFitScreen) { FIELD(ref_TragetRtf).None(); }
 // ---- Layers ----------------------------------------------------------------------------------
 
 void CanvasCtrl::OnCreate() {
-    for (auto& layer : ref_PriorityList) {
-        if (!layer) continue;
-        layer->Place().Stretch();
-        layer->Place().Parts().IsPlane = true;
-    }
+    for (auto& layer : ref_PriorityList)
+        if (layer) layer->Place().Stretch();
     if (ref_IpnutLock) ref_IpnutLock->SetAsLastSibling();
 }
 

@@ -9,7 +9,6 @@ namespace UICommon {
 DESCRIBE(LineupContent) {
     d.Field<&LineupContent::IsResizeContent>("IsResizeContent");
     FIELD(Spacing);
-    d.Room(400, 1200);
 }
 
 void LineupContent::OnCreate() {

@@ -5,7 +5,7 @@ using engine::SceneObject;
 
 namespace UICommon {
 
-DESCRIBE(UIObjResizeContent) { d.Room(400, 1200); }
+DESCRIBE(UIObjResizeContent) {}
 
 void UIObjResizeContent::AddObject(const Ref<SceneObject>& obj) {
     if (!obj || !obj->Place().HasRect()) return;

@@ -270,7 +270,7 @@ void Driver::DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers,
 }
 bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds) {
     auto camera = Camera::Main();
-    if (!camera) return false;
+    if (!camera || Canvas::ScreenCover()) return false;
     Vector2 size = Device::ScreenSize();
     static constexpr float Parts[] = {0, -0.3f, 0.3f, -0.45f, 0.45f};  // of the box: its middle first
     for (float y : Parts) {
@@ -279,7 +279,7 @@ bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastH
                 Vector3 at = camera->WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
                 Vector2 pixel(at.x, at.y);
                 RaycastHit hit;
-                if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel) || Canvas::HitTest(pixel, true)) continue;
+                if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel)) continue;
                 if (!Physics::Raycast(camera->ScreenPointToRay(pixel), hit) || !isWanted(hit)) continue;
                 TapScreen(pixel, seconds);
                 return true;

@@ -70,7 +70,7 @@ TEST(Scene3DTest, ACellBehindAUnitIsTappedWhereItShows) {
     auto window = SceneObject::Make("window");
     window->Add<engine::Canvas>();
     window->Add<engine::TouchArea>();
-    window->Place().Parts().Everywhere = true;
+    window->Get<engine::TouchArea>()->Everywhere = true;
     EXPECT_FALSE(tapRow(1));
     engine::World::I().Pumps.pop_back();
 }

@@ -6,12 +6,6 @@
 #include "system/SystemScreen.h"
 
 namespace OutGame {
-namespace {
-
-void PlaySE(Sound::SoundMgr::SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
-
-}  // namespace
-
 DESCRIBE(UIArenaHelpWindow) {
     FIELD(m_HelpMiddleList);
     FIELD(m_HelpSmallList).Hidden();

@@ -29,7 +29,6 @@ constexpr SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {SCREEN_KIND::TO_HOME, SCREEN_
                                                    SCREEN_KIND::RETURN,  SCREEN_KIND::TO_TITLE, SCREEN_KIND::NONE};
 
 bool IsBackKey() { return SystemScreen::I()->IsBackKeyWithoutTutorial() && !OutGameCtrl::I()->IsLocked(); }
-void PlaySE(SoundMgr::SYSTEM_SE se) { SoundMgr::I()->PlaySystemSE(se); }
 
 }  // namespace
 

@@ -303,3 +303,5 @@ void SoundPlayer::OnFrame() {
 }
 
 }  // namespace Sound
+
+void PlaySE(SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }

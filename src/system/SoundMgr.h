@@ -8,6 +8,7 @@
 #include "engine/Audio.h"
 #include "engine/OrderedMap.h"
 #include "masterdata/ToneData.h"
+#include "system/SystemSE.h"
 
 class PrefabLoader;
 
@@ -46,7 +47,7 @@ class SoundMgr : public SingletonMonoBehaviour<SoundMgr> {
         VOICE_CHR_05,
         RESERVED_NUM = 100
     };
-    MEMBER_ENUM(SYSTEM_SE, DECIDE = 0, CANCEL, SELECT, NUM)
+    using SYSTEM_SE = ::SYSTEM_SE;
     MEMBER_ENUM(SettingType, MASTER = 0, BGM, SE, VOICE, NUM)
 
     // One clip, shared by all who play it. It goes when nobody holds it any more.

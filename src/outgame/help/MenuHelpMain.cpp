@@ -7,7 +7,6 @@
 namespace OutGame {
 namespace {
 
-void PlaySE(Sound::SoundMgr::SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
 bool IsReturn(const engine::Ref<UIMainUICtrl>& header) { return header->GetClickBtnIndex() == Idx(UIMainUICtrl::BTN_KIND::RETURN); }
 
 }  // namespace

@@ -15,12 +15,6 @@ using engine::NextFrame;
 using engine::Routine;
 
 namespace OutGame {
-namespace {
-
-void PlaySE(Sound::SoundMgr::SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
-
-}  // namespace
-
 // ---- The panel
 
 DESCRIBE(UIMenuHome) { FIELD(ref_BtnList).Entries<UIMenuHome::BTN_KIND>(); }

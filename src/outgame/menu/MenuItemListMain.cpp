@@ -18,7 +18,6 @@ namespace OutGame {
 namespace {
 
 constexpr const char* TAB_NAME_ARY[] = {"アイテム", "DNA/ピース"};
-void PlaySE(Sound::SoundMgr::SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
 
 }  // namespace
 

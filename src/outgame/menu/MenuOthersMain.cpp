@@ -21,7 +21,6 @@ constexpr const char* m_UIWindowPathAry[] = {
     "UI/Menu/Window/pfb_ui_Menu_Window_TransactionLaw",
     "UI/Menu/Window/pfb_ui_Menu_Window_Balance",
 };
-void PlaySE(Sound::SoundMgr::SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
 
 }  // namespace
 

@@ -17,7 +17,6 @@ namespace OutGame {
 namespace {
 
 constexpr char WINDOW_CAUTION[] = "不適切な文字が含まれています。\n再度入力してください。";
-void PlaySE(SoundMgr::SYSTEM_SE se) { SoundMgr::I()->PlaySystemSE(se); }
 
 }  // namespace
 

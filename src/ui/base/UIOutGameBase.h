@@ -23,6 +23,10 @@ class UIOutGameBase : public UIBase {
     virtual void SetClickBtn(int index) { m_ClickBtn = index; }
     virtual void SetHoldBtn(int index) { m_HoldBtn = index; }  // a click in the next frame
     virtual int GetClickBtnIndex() { return m_ClickBtn; }
+    template <class E>
+    E ClickBtn() {  // by name; -1 when nothing, or nothing of this kind, was pressed
+        return ToBtn<E>(GetClickBtnIndex());
+    }
     virtual bool IsClick() { return m_ClickBtn >= 0; }
     BASE_STATE GetState() const { return m_State; }
     void SetupButton();                                                      // gives the buttons their positions in the list

@@ -26,6 +26,10 @@ class UIWindowBase : public UIBase {
     virtual void DispDataUpdate() {}
     // The back key counts as the closing button: the first one, or the second when the first is hidden.
     int GetClickBtnIndex();
+    template <class E>
+    E ClickBtn() {  // by name; -1 when nothing, or nothing of this kind, was pressed
+        return ToBtn<E>(GetClickBtnIndex());
+    }
     bool IsClick() const;
     WINDOW_BASE_STATE GetState() const { return m_State; }
     bool prop_IsStartingPlay() const { return m_IsStartingPlay; }

@@ -11,7 +11,7 @@ class UITextFraction;
 class UISimpleDialog : public UIWindowBase {
     COMPONENT(UISimpleDialog, UIWindowBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, NO, YES, CLOSE, NUM)
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetTitle(const std::string& text);
     void SetMessage(const std::string& text);
     void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
@@ -30,7 +30,7 @@ class UIDecideDialog : public UIWindowBase {
     struct DispData {
         std::string m_Title, m_Message, m_BtnLeft, m_BtnRight;
     };
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetDispData(const DispData& data);
     void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
     List<engine::Ref<engine::Label>> ref_TextList;
@@ -43,7 +43,7 @@ class UIInputDialog : public UIWindowBase {
     struct DispData {
         std::string m_Title;
     };
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetDispData(const DispData& data);
     void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
     std::string GetInputText() const { return ref_InputField ? ref_InputField->Text : std::string(); }
@@ -68,7 +68,7 @@ class UIScrollDialog : public UIWindowBase {
     struct DispData {
         std::string m_Title, m_Message;
     };
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetDispData(const DispData& data);
     void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
     List<engine::Ref<engine::Label>> ref_TextList;
@@ -79,7 +79,7 @@ class UIScrollDialog : public UIWindowBase {
 class UIPossessionFullDialog : public UIWindowBase {
     COMPONENT(UIPossessionFullDialog, UIWindowBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, CLOSE, TO_LABO, NUM)
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetPossessionValue(int count, int max);
     void SetBtnDisp(BTN_KIND btn, bool flag) { SetBtnActive(Idx(btn), flag); }
     engine::Ref<UITextFraction> ref_Possession;
@@ -88,7 +88,7 @@ class UIPossessionFullDialog : public UIWindowBase {
 class UIQuitGameDialog : public UIWindowBase {
     COMPONENT(UIQuitGameDialog, UIWindowBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, YES, NO, NUM)  // the back key means YES
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
 };
 
 class UICopyrightDialog : public UISimpleDialog {

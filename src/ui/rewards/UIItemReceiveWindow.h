@@ -17,7 +17,7 @@ class UIItemReceiveWindow : public UIWindowBase {
     };
 
     void SetDispData(const Shared<DispData>& dispData);
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     engine::Ref<engine::SceneObject> GetBtnObj(BTN_KIND kind) const;
 
     engine::Ref<engine::Label> m_Title;

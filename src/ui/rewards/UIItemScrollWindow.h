@@ -23,7 +23,7 @@ class UIItemScrollWindow : public UIWindowBase {
     void SetMessage(const std::string& message);
     void SetBtnDisp(BTN_KIND kind, bool is_disp) { SetBtnActive(Idx(kind), is_disp); }
     void SetBtnTextChange(BTN_KIND kind, const std::string& text);
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void Clear();
     void OnCreate() override;
 

@@ -9,8 +9,6 @@ namespace UICommon {
 namespace {
 
 constexpr int StencilIndex = 3;
-using SYSTEM_SE = Sound::SoundMgr::SYSTEM_SE;
-void PlaySE(SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
 
 }  // namespace
 

@@ -43,7 +43,7 @@ void UIOtherFilterCell::Refresh() {
     if (m_SearchBtn) m_SearchBtn->SwitchBtn(flag && *flag ? UISearchBtn::BtnType::On : UISearchBtn::BtnType::Off);
 }
 void UIOtherFilterCell::OnClickSearchBtn() {
-    Sound::SoundMgr::I()->PlaySystemSE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     if (bool* flag = m_CellData ? m_CellData->Flag() : nullptr) *flag = !*flag;
     Refresh();
 }

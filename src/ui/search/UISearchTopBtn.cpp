@@ -21,7 +21,7 @@ void UISearchTopBtn::SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool
 }
 
 void UISearchTopBtn::Press(BtnKind kind) {
-    Sound::SoundMgr::I()->PlaySystemSE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     m_Latch.Press(kind);
 }
 

@@ -4,13 +4,6 @@
 #include "system/SystemScreen.h"
 
 namespace UICommon {
-namespace {
-
-using SYSTEM_SE = Sound::SoundMgr::SYSTEM_SE;
-void PlaySE(SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
-
-}  // namespace
-
 DESCRIBE(UISearchWindow) {
     METHOD(OnClickOk).Button();
     METHOD(OnClickReset).Button();

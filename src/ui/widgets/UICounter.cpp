@@ -61,7 +61,7 @@ void UICounter::Step(int by, bool isRepeat) {
     if (!m_Data) return;
     if (by > 0 ? !m_Data->IsExceedCount() : !m_Data->IsMinCount()) {
         m_Data->m_PlayCount += by;
-        Sound::SoundMgr::I()->PlaySystemSE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+        PlaySE(SYSTEM_SE::SELECT);
         m_IsRepeat |= isRepeat;
     }
     m_IsUpdateCounter = m_Data->m_IsEntered = true;

@@ -109,7 +109,7 @@ bool UIOptionWindow::Init() {
 
 void UIOptionWindow::OnFrame() {
     if (m_Radio_Quality && m_Radio_Quality->IsChanged(false)) {
-        SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+        PlaySE(SYSTEM_SE::SELECT);
         SoundMgr::I()->PlayVoice("sv_Navi_OptionQualityChange");
         int index = m_Radio_Quality->GetCurrentIndex();
         if (index >= 0 && index < Idx(SystemSetting::Quality::Num))
@@ -125,12 +125,12 @@ void UIOptionWindow::State_Control() {
     if (SystemScreen::I()->IsBackKeyWithoutTutorial()) OnButton_Close();
     auto& touches = engine::Input::Touches();
     if (touches.empty() || touches[0].Phase != engine::TouchPhase::Ended) return;
-    if (std::exchange(m_IsVolumeChangeSE, false)) SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+    if (std::exchange(m_IsVolumeChangeSE, false)) PlaySE(SYSTEM_SE::SELECT);
     if (std::exchange(m_IsVolumeChangeVoice, false)) SoundMgr::I()->PlayVoice("sv_Navi_OptionVolumeChange");
 }
 void UIOptionWindow::OnButton_Close() {
     if (!m_State.Is(STATE::CONTROL)) return;
-    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::CANCEL);
+    PlaySE(SYSTEM_SE::CANCEL);
     m_State.Set(STATE::SAVE, 0, true);
 }
 

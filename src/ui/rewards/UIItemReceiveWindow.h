@@ -11,7 +11,7 @@ class UITextCtrl;
 class UIItemReceiveWindow : public UIWindowBase {
     COMPONENT(UIItemReceiveWindow, UIWindowBase)
     MEMBER_ENUM(DispType, Mission = 0, Present, SkillEggGenerator, Num)
-    MEMBER_ENUM(BTN_KIND, NONE = -1, OK)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, OK, NUM)
     struct DispData : RewardRecord {
         DispType m_DispType = DispType::Mission;  // the occasion
     };

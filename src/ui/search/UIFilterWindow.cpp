@@ -1,6 +1,5 @@
 #include "ui/search/UIFilterWindow.h"
 
-#include "system/SoundMgr.h"
 #include "ui/search/UIOtherFilterWindow.h"
 
 using Look = UICommon::UISearchBtn::BtnType;

@@ -7,7 +7,6 @@
 #include "masterdata/DBDictionary.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
-#include "system/SoundMgr.h"
 
 namespace UICommon {
 

@@ -1,6 +1,5 @@
 #include "ui/search/UISearchTopBtn.h"
 
-#include "system/SoundMgr.h"
 
 namespace UICommon {
 

@@ -1,9 +1,9 @@
 #include "ui/search/UISearchWindow.h"
 
-#include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 
 namespace UICommon {
+
 DESCRIBE(UISearchWindow) {
     METHOD(OnClickOk).Button();
     METHOD(OnClickReset).Button();

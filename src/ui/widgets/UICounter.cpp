@@ -1,7 +1,6 @@
 #include "ui/widgets/UICounter.h"
 
 #include "masterdata/GameDataMgr.h"
-#include "system/SoundMgr.h"
 
 namespace UICommon {
 

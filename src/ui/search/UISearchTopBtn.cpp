@@ -1,5 +1,6 @@
 #include "ui/search/UISearchTopBtn.h"
 
+#include "system/SystemSE.h"
 
 namespace UICommon {
 

@@ -1,5 +1,6 @@
 #include "ui/search/UISearchWindow.h"
 
+#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 
 namespace UICommon {

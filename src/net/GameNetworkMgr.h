@@ -95,13 +95,13 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     static const char* AccessPointName(AccessPoint ap);
     static std::string AccessDomainName(AccessPoint ap);  // the settings "server_test", "server_production"...
     Prop<bool> IsAppleTestFromProduction;
-    void SetUserKey(const std::string& userKey);
+    bool SetUserKey(const std::string& userKey);
     void DeleteUserKey();
     bool IsInitialLogin() const;
-    void SetPlayerCode(u64 playerCode);
+    bool SetPlayerCode(u64 playerCode);
     u64 GetPlayerCode() const;
     std::string GetBirthDateStr() const;
-    void SetBirthDateStr(const std::string& s);
+    bool SetBirthDateStr(const std::string& s);
     bool IsBirthDateStr() const;
     void OnOneDayFlag(OneDayFlagKind kind);
     bool IsOneDayFlag(OneDayFlagKind kind) const;

@@ -35,13 +35,13 @@ AccessPoint GameNetworkMgr::DefaultAccessPoint() {
 
 // ---- Identity ----------------------------------------------------------------------------------
 
-void GameNetworkMgr::SetUserKey(const std::string& userKey) { LocalSave::I()->SetUserKey(m_AccessPoint, userKey); }
+bool GameNetworkMgr::SetUserKey(const std::string& userKey) { return LocalSave::I()->SetUserKey(m_AccessPoint, userKey); }
 void GameNetworkMgr::DeleteUserKey() { LocalSave::I()->DeleteUserKey(m_AccessPoint); }
 bool GameNetworkMgr::IsInitialLogin() const { return LocalSave::I()->IsInitialLogin(m_AccessPoint); }
-void GameNetworkMgr::SetPlayerCode(u64 playerCode) { LocalSave::I()->SetPlayerCode(m_AccessPoint, playerCode); }
+bool GameNetworkMgr::SetPlayerCode(u64 playerCode) { return LocalSave::I()->SetPlayerCode(m_AccessPoint, playerCode); }
 u64 GameNetworkMgr::GetPlayerCode() const { return LocalSave::I()->GetPlayerCode(m_AccessPoint); }
 std::string GameNetworkMgr::GetBirthDateStr() const { return LocalSave::I()->GetBirthDateStr(); }
-void GameNetworkMgr::SetBirthDateStr(const std::string& s) { LocalSave::I()->SetBirthDateStr(s); }
+bool GameNetworkMgr::SetBirthDateStr(const std::string& s) { return LocalSave::I()->SetBirthDateStr(s); }
 bool GameNetworkMgr::IsBirthDateStr() const { return LocalSave::I()->IsBirthDateStr(); }
 void GameNetworkMgr::OnOneDayFlag(OneDayFlagKind kind) { LocalSave::I()->OnOneDayFlag(m_AccessPoint, kind); }
 bool GameNetworkMgr::IsOneDayFlag(OneDayFlagKind kind) const { return LocalSave::I()->IsOneDayFlag(m_AccessPoint, kind); }

@@ -42,8 +42,7 @@ Routine TitleMain::ClearCache() {
                                         "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。",
                                         ref_CanvasCtrl, {});
     if (dialogs->CommonYesNoWindowResult()) {
-        LocalSave::I()->DownloadedCRC_DeleteAll();
-        bool isCleared = DownloadCache::Clear();
+        bool isCleared = LocalSave::I()->DownloadedCRC_DeleteAll() & DownloadCache::Clear();
         co_await dialogs->CommonOKWindow("UI/Title/pfb_ui_Title_Cache_result",
                                          isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。",
                                          ref_CanvasCtrl, {});

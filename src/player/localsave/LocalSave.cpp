@@ -1,6 +1,5 @@
 #include "player/localsave/LocalSave.h"
 
-#include <cerrno>
 #include <cstdio>
 
 #include "engine/Convert.h"
@@ -59,6 +58,13 @@ std::string Unescape(const std::string& value) {
     return text;
 }
 
+// What is damaged may still be mended by hand: nothing overwrites it.
+void SetAside(const std::string& path) {
+    std::string aside = path + ".damaged";
+    for (int i = 2; engine::FileExists(aside); ++i) aside = Str(path, ".damaged", i);
+    std::rename(path.c_str(), aside.c_str());
+}
+
 std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s_SectionInfo[Idx(section)].m_FilePath; }
 
 }  // namespace
@@ -77,16 +83,16 @@ LocalSave::LocalSave() {
 
 // ---- Values ------------------------------------------------------------------------------------
 
-void LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
+bool LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
     LoadOnce(key.section);
     auto [it, isNew] = Map(key.section).try_emplace(engine::ReplaceAll(key.name, ",", "_"), value);
-    if (!isNew && it->second.m_Type != value.m_Type)
-        Log::Error("Invalid type : ", s_TypeNames[Idx(it->second.m_Type)], "/", s_TypeNames[Idx(value.m_Type)]);
-    else it->second.m_Value = std::move(value.m_Value);
-    if (saveImmediate) Save(key.section);
+    bool isTaken = isNew || it->second.m_Type == value.m_Type;
+    if (isTaken) it->second.m_Value = std::move(value.m_Value);
+    else Log::Error("Invalid type : ", s_TypeNames[Idx(it->second.m_Type)], "/", s_TypeNames[Idx(value.m_Type)]);
+    return (!saveImmediate || Save(key.section)) && isTaken;
 }
-void LocalSave::SetValue(const Key& key, float value, bool saveImmediate) {
-    Set(key, {TypeNameType::Float, engine::FormatFloat(static_cast<double>(value))}, saveImmediate);
+bool LocalSave::SetValue(const Key& key, float value, bool saveImmediate) {
+    return Set(key, {TypeNameType::Float, engine::FormatFloat(static_cast<double>(value))}, saveImmediate);
 }
 
 const LocalSave::Content* LocalSave::GetContent(const Key& key) const {
@@ -110,9 +116,9 @@ float LocalSave::GetFloat(const Key& key, float defaultValue) const {
     auto* c = GetContent(key);
     return c && c->m_Type == TypeNameType::Float ? ParseNumber<float>(c->m_Value).value_or(defaultValue) : defaultValue;
 }
-void LocalSave::Delete(const Key& key, bool saveImmediate) {
+bool LocalSave::Delete(const Key& key, bool saveImmediate) {
     LoadOnce(key.section);
-    if (Map(key.section).erase(key.name) && saveImmediate) Save(key.section);
+    return Map(key.section).erase(key.name) == 0 || !saveImmediate || Save(key.section);
 }
 
 // ---- Files -------------------------------------------------------------------------------------
@@ -134,7 +140,7 @@ bool LocalSave::Save(Section section) {
     text += ",MD5,String," + engine::Md5(text);
     try {
         std::string bytes = Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text);
-        if (data.isLost) std::rename(path.c_str(), (path + ".damaged").c_str());
+        if (data.isLost) SetAside(path);
         data.isLost = data.isUnread = false;
         engine::MakeFolders(Device::DataFolder());
         if (engine::WriteFile(path, bytes)) return true;
@@ -193,16 +199,23 @@ void LocalSave::Clear(Section section) {
     m_Sections[static_cast<size_t>(section)].isLoaded = true;
 }
 
-void LocalSave::DeleteFile(Section section) {
+bool LocalSave::DeleteFile(Section section) {
+    Clear(section);
     std::string path = PathOf(section);
-    auto& data = m_Sections[static_cast<size_t>(section)];
-    data.isLost = data.isUnread = false;
-    if (std::remove(path.c_str()) != 0 && errno != ENOENT) Log::Warning("<color=yellow>[LocalSave] Delete Error : </color>", path);
+    if (engine::DeleteFile(path)) {
+        auto& data = m_Sections[static_cast<size_t>(section)];
+        data.isLost = data.isUnread = false;
+        return true;
+    }
+    Log::Warning("<color=yellow>[LocalSave] Delete Error : </color>", path);
+    return false;
 }
 
-void LocalSave::SaveAll(bool includeNonStatic) {
+bool LocalSave::SaveAll(bool includeNonStatic) {
+    bool isSaved = true;
     for (int i = 0; i < Idx(Section::Num); ++i)
-        if (includeNonStatic || s_SectionInfo[i].m_IsStatic) Save(static_cast<Section>(i));
+        if (includeNonStatic || s_SectionInfo[i].m_IsStatic) isSaved &= Save(static_cast<Section>(i));
+    return isSaved;
 }
 
 engine::Routine LocalSave::LoadAsync(Section section) {

@@ -95,18 +95,21 @@ public:
     LocalSave();
     void Init() {}  // called to bring the store into being early
 
-    // An entry keeps its kind: a value of another one is refused.
-    void SetValue(const Key& key, const std::string& value, bool saveImmediate = false) {
-        Set(key, {TypeNameType::String, value}, saveImmediate);
+    // An entry keeps its kind: a value of another one is refused. Whatever can write a file answers false when that
+    // failed; memory then keeps what was set, and the next write of the section tries again.
+    bool SetValue(const Key& key, const std::string& value, bool saveImmediate = false) {
+        return Set(key, {TypeNameType::String, value}, saveImmediate);
     }
-    void SetValue(const Key& key, const char* value, bool saveImmediate = false) { SetValue(key, std::string(value), saveImmediate); }
-    void SetValue(const Key& key, int value, bool saveImmediate = false) {
-        Set(key, {TypeNameType::Int, std::to_string(value)}, saveImmediate);
+    bool SetValue(const Key& key, const char* value, bool saveImmediate = false) {
+        return SetValue(key, std::string(value), saveImmediate);
     }
-    void SetValue(const Key& key, u64 value, bool saveImmediate = false) {
-        Set(key, {TypeNameType::Ulong, std::to_string(value)}, saveImmediate);
+    bool SetValue(const Key& key, int value, bool saveImmediate = false) {
+        return Set(key, {TypeNameType::Int, std::to_string(value)}, saveImmediate);
     }
-    void SetValue(const Key& key, float value, bool saveImmediate = false);
+    bool SetValue(const Key& key, u64 value, bool saveImmediate = false) {
+        return Set(key, {TypeNameType::Ulong, std::to_string(value)}, saveImmediate);
+    }
+    bool SetValue(const Key& key, float value, bool saveImmediate = false);
     // The stored value when there is one of exactly that kind.
     std::string GetString(const Key& key, const std::string& defaultValue = {}) const;
     int GetInt(const Key& key, int defaultValue = 0) const;
@@ -114,62 +117,62 @@ public:
     float GetFloat(const Key& key, float defaultValue = 0) const;
     const Content* GetContent(const Key& key) const;
     bool Exists(const Key& key) const { return GetContent(key); }
-    void Delete(const Key& key, bool saveImmediate = false);
+    bool Delete(const Key& key, bool saveImmediate = false);
 
-    bool Save(Section section);    // false when it could not be written; the file before stays
+    bool Save(Section section);    // when it can't be written, the file before stays
     void Load(Section section);    // merges into what memory holds
     void Unload(Section section);  // from memory only; the next write loads it first
     void Clear(Section section);   // nothing is kept of it once it is saved
-    void SaveAll(bool includeNonStatic = false);
+    bool SaveAll(bool includeNonStatic = false);
     const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 
     // ---- Options and log-in data (LocalSave_Items.cpp)
     void ApplyAll();
     bool IsInitialLogin(AccessPoint accessPoint) const { return !IsExistUserKey(accessPoint); }
-    void SetUserKey(AccessPoint accessPoint, const std::string& userKey);
+    bool SetUserKey(AccessPoint accessPoint, const std::string& userKey);
     bool IsExistUserKey(AccessPoint accessPoint) const;
     std::string GetUserKey(AccessPoint accessPoint) const;
-    void DeleteUserKey(AccessPoint accessPoint);  // and all that belongs to that account
+    bool DeleteUserKey(AccessPoint accessPoint);  // and all that belongs to that account
     // Replaces the account in one write: a crash leaves one of the two.
-    void ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey);
-    void SetPlayerCode(AccessPoint accessPoint, u64 playerCode);
+    bool ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey);
+    bool SetPlayerCode(AccessPoint accessPoint, u64 playerCode);
     bool IsExistPlayerCode(AccessPoint accessPoint) const;
     u64 GetPlayerCode(AccessPoint accessPoint) const;
-    void DeletePlayerCode(AccessPoint accessPoint);
+    bool DeletePlayerCode(AccessPoint accessPoint);
     Text GetLastLoginDateString(AccessPoint accessPoint) const;
-    void SetLastLoginDateString(AccessPoint accessPoint, const std::string& lastLoginStr);
-    void OnOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind);
+    bool SetLastLoginDateString(AccessPoint accessPoint, const std::string& lastLoginStr);
+    bool OnOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind);
     bool IsOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) const;
-    void ResetOneDayFlag(AccessPoint accessPoint);
+    bool ResetOneDayFlag(AccessPoint accessPoint);
     std::string GetBirthDateStr() const { return GetString(Item::User_BirthDate); }
-    void SetBirthDateStr(const std::string& birthDateStr) { SetValue(Item::User_BirthDate, birthDateStr, true); }
+    bool SetBirthDateStr(const std::string& birthDateStr) { return SetValue(Item::User_BirthDate, birthDateStr, true); }
     bool IsBirthDateStr() const { return Exists(Item::User_BirthDate); }
-    void DeleteBirthDate() { Delete(Item::User_BirthDate, true); }
+    bool DeleteBirthDate() { return Delete(Item::User_BirthDate, true); }
     u64 GetResourceUpdateDate() const { return GetUlong(Item::ResourceUpdateDate); }
-    void SaveResourceUpdateDate(u64 date) { SetValue(Item::ResourceUpdateDate, date, true); }
-    void DeleteResourceUpdateDate() { Delete(Item::ResourceUpdateDate, true); }
+    bool SaveResourceUpdateDate(u64 date) { return SetValue(Item::ResourceUpdateDate, date, true); }
+    bool DeleteResourceUpdateDate() { return Delete(Item::ResourceUpdateDate, true); }
     bool IsOfflineModePermission() const { return Exists(Item::OfflineModePermission); }
-    void SetOfflineModePermission() { SetValue(Item::OfflineModePermission, 1, true); }
-    void SetTutorialMarketCharaID(u64 charaParamId) { SetValue(Item::TutorialMarketCharaID, charaParamId, true); }
+    bool SetOfflineModePermission() { return SetValue(Item::OfflineModePermission, 1, true); }
+    bool SetTutorialMarketCharaID(u64 charaParamId) { return SetValue(Item::TutorialMarketCharaID, charaParamId, true); }
     u64 GetTutorialMarketCharaID() const { return GetUlong(Item::TutorialMarketCharaID); }
-    void SetTutorialWindowFinished(int tutorialWindow);  // a TutorialMgr::WINDOW_STEP
+    bool SetTutorialWindowFinished(int tutorialWindow);  // a TutorialMgr::WINDOW_STEP
     bool IsTutorialWindowFinished(int tutorialWindow) const;
-    void DeleteTutorialWindowFinished();
+    bool DeleteTutorialWindowFinished();
 
     // ---- Badges and checksums (LocalSave_Badges.cpp). A badge is new until it was seen.
     bool IsBadge_QuestTop(Item item) const;
     bool IsBadge_QuestTopAny() const;
-    void AddBadge_QuestTop(Item item);
-    void DeleteBadge_QuestTop(Item item);
-    void UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds);  // those on offer
+    bool AddBadge_QuestTop(Item item);
+    bool DeleteBadge_QuestTop(Item item);
+    bool UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds);  // those on offer
     bool IsBadge_MarketBanner() const;
-    void ClearBadge_MarketBanner();
+    bool ClearBadge_MarketBanner();
     int GetBadge_LibraryChara(u64 charaParamId) const;
-    void SetBadge_LibraryChara(u64 charaParamId, int status);
-    void DeleteBadgeAll();
-    void DownloadedCRC_Set(const std::string& key, const std::string& crc) { SetValue({Section::DownloadedCRC, key}, crc, true); }
+    bool SetBadge_LibraryChara(u64 charaParamId, int status);
+    bool DeleteBadgeAll();
+    bool DownloadedCRC_Set(const std::string& key, const std::string& crc) { return SetValue({Section::DownloadedCRC, key}, crc, true); }
     std::string DownloadedCRC_Get(const std::string& key) const { return GetString({Section::DownloadedCRC, key}); }
-    void DownloadedCRC_DeleteAll();
+    bool DownloadedCRC_DeleteAll() { return DeleteFile(Section::DownloadedCRC); }
 
     // ---- The battle being fought, to resume it after a crash (LocalSave_Battle.cpp). Written to the file by
     // BattleRestoreSave alone. Single values are read with the getters above.
@@ -191,8 +194,8 @@ public:
     };
     bool BattleRestoreExists();  // deletes one of another version
     void BattleRestoreReset(const BattleRestoreInfo& battle);
-    void BattleRestoreSave() { Save(Section::BattleRestore); }
-    void BattleRestoreDelete();
+    bool BattleRestoreSave() { return Save(Section::BattleRestore); }
+    bool BattleRestoreDelete() { return DeleteFile(Section::BattleRestore); }
     void BattleRestoreStartSuccess(bool isSuccess, bool saveImmediate) {
         SetValue(BattleRestore::StartSuccess, int(isSuccess), saveImmediate);
     }
@@ -242,9 +245,9 @@ private:
         bool isUnread = false;  // because the device failed to read it, though it may be whole
     };
     std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
-    void Set(const Key& key, Content value, bool saveImmediate);
+    bool Set(const Key& key, Content value, bool saveImmediate);
     engine::Routine LoadAsync(Section section);
-    void DeleteFile(Section section);
+    bool DeleteFile(Section section);  // and what memory holds of it: works on a full device too
     void LoadOnce(Section section);
     static bool IsBadgeQuestTop(Item item);
     std::array<SectionData, 9> m_Sections;

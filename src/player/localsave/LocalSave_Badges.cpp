@@ -25,16 +25,12 @@ bool LocalSave::IsBadge_QuestTopAny() const {
         if (IsBadge_QuestTop(badge)) return true;
     return false;
 }
-void LocalSave::AddBadge_QuestTop(Item item) {
-    if (IsBadgeQuestTop(item) && !Exists(item)) SetValue(item, New, true);
-}
-void LocalSave::DeleteBadge_QuestTop(Item item) {
-    if (IsBadge_QuestTop(item)) SetValue(item, Seen, true);
-}
+bool LocalSave::AddBadge_QuestTop(Item item) { return !IsBadgeQuestTop(item) || Exists(item) || SetValue(item, New, true); }
+bool LocalSave::DeleteBadge_QuestTop(Item item) { return !IsBadge_QuestTop(item) || SetValue(item, Seen, true); }
 
 // ---- Market banners --------------------------------------------------------------------------------
 
-void LocalSave::UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds) {
+bool LocalSave::UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds) {
     auto& entries = Map(Section::MarketBanner);
     bool isChanged = std::erase_if(entries, [&](auto& entry) {
                          if (!entry.first.starts_with(s_MarketBannerPrefix)) return false;
@@ -47,18 +43,18 @@ void LocalSave::UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds) {
         SetValue(key, New);
         isChanged = true;
     }
-    if (isChanged) Save(Section::MarketBanner);
+    return !isChanged || Save(Section::MarketBanner);
 }
 bool LocalSave::IsBadge_MarketBanner() const {
     for (auto& [key, content] : Entries(Section::MarketBanner))
         if (key.starts_with(s_MarketBannerPrefix) && GetInt({Section::MarketBanner, key}, Seen) == New) return true;
     return false;
 }
-void LocalSave::ClearBadge_MarketBanner() {
-    if (!IsBadge_MarketBanner()) return;
+bool LocalSave::ClearBadge_MarketBanner() {
+    if (!IsBadge_MarketBanner()) return true;
     for (auto& [key, content] : Map(Section::MarketBanner))
         if (key.starts_with(s_MarketBannerPrefix)) content.m_Value = std::to_string(Seen);
-    Save(Section::MarketBanner);
+    return Save(Section::MarketBanner);
 }
 
 // ---- Picture book ------------------------------------------------------------------------------------
@@ -66,21 +62,16 @@ void LocalSave::ClearBadge_MarketBanner() {
 int LocalSave::GetBadge_LibraryChara(u64 charaParamId) const {
     return charaParamId == 0 ? 0 : GetInt({Section::LibraryChara, std::to_string(charaParamId)});
 }
-void LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status) {
-    if (charaParamId != 0) SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, true);
+bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status) {
+    return charaParamId == 0 || SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, true);
 }
 
-void LocalSave::DeleteBadgeAll() {
+bool LocalSave::DeleteBadgeAll() {
     for (Item badge : s_BadgeQuestTopInItems) Delete(badge);
-    Save(Section::Setting);
-    Delete(Item::HomeBadge_Chara, true);
+    bool isSaved = Save(Section::Setting) & Delete(Item::HomeBadge_Chara, true);
     for (Section section : {Section::MarketBanner, Section::ShopNewItem, Section::LibraryChara}) {
         Clear(section);
-        Save(section);
+        isSaved &= Save(section);
     }
-}
-
-void LocalSave::DownloadedCRC_DeleteAll() {
-    Clear(Section::DownloadedCRC);
-    Save(Section::DownloadedCRC);
+    return isSaved;
 }

@@ -78,11 +78,6 @@ bool LocalSave::BattleRestoreExists() {
     return false;
 }
 
-void LocalSave::BattleRestoreDelete() {
-    Clear(Section::BattleRestore);
-    DeleteFile(Section::BattleRestore);
-}
-
 void LocalSave::BattleRestoreReset(const BattleRestoreInfo& battle) {
     Clear(Section::BattleRestore);
     SetValue(BattleRestore::BattleDataVersion, BATTLE_RESTORE_VERSION);

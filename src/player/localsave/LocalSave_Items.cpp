@@ -26,32 +26,32 @@ void LocalSave::ApplyAll() {
 
 // ---- The account ---------------------------------------------------------------------------------
 
-void LocalSave::SetUserKey(AccessPoint accessPoint, const std::string& userKey) {
-    SetValue(At(Item::UserKey_Offline, accessPoint), userKey, true);
+bool LocalSave::SetUserKey(AccessPoint accessPoint, const std::string& userKey) {
+    return SetValue(At(Item::UserKey_Offline, accessPoint), userKey, true);
 }
 bool LocalSave::IsExistUserKey(AccessPoint accessPoint) const { return Exists(At(Item::UserKey_Offline, accessPoint)); }
 std::string LocalSave::GetUserKey(AccessPoint accessPoint) const { return GetString(At(Item::UserKey_Offline, accessPoint)); }
 
-void LocalSave::DeleteUserKey(AccessPoint accessPoint) {
+bool LocalSave::DeleteUserKey(AccessPoint accessPoint) {
     Delete(At(Item::UserKey_Offline, accessPoint));
     Delete(At(Item::PlayerCode_Offline, accessPoint));
     Delete(Item::User_BirthDate);
-    Save(Section::Setting);
-    ResetOneDayFlag(accessPoint);
+    return Save(Section::Setting) & ResetOneDayFlag(accessPoint);
 }
-void LocalSave::ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey) {
+bool LocalSave::ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey) {
     Delete(At(Item::PlayerCode_Offline, accessPoint));
     Delete(Item::User_BirthDate);
-    SetUserKey(accessPoint, userKey);
-    ResetOneDayFlag(accessPoint);
+    if (!SetUserKey(accessPoint, userKey)) return false;
+    ResetOneDayFlag(accessPoint);  // only what was shown today
+    return true;
 }
 
-void LocalSave::SetPlayerCode(AccessPoint accessPoint, u64 playerCode) {
-    SetValue(At(Item::PlayerCode_Offline, accessPoint), playerCode, true);
+bool LocalSave::SetPlayerCode(AccessPoint accessPoint, u64 playerCode) {
+    return SetValue(At(Item::PlayerCode_Offline, accessPoint), playerCode, true);
 }
 bool LocalSave::IsExistPlayerCode(AccessPoint accessPoint) const { return Exists(At(Item::PlayerCode_Offline, accessPoint)); }
 u64 LocalSave::GetPlayerCode(AccessPoint accessPoint) const { return GetUlong(At(Item::PlayerCode_Offline, accessPoint)); }
-void LocalSave::DeletePlayerCode(AccessPoint accessPoint) { Delete(At(Item::PlayerCode_Offline, accessPoint), true); }
+bool LocalSave::DeletePlayerCode(AccessPoint accessPoint) { return Delete(At(Item::PlayerCode_Offline, accessPoint), true); }
 
 // ---- Its days ------------------------------------------------------------------------------------
 
@@ -59,24 +59,24 @@ Text LocalSave::GetLastLoginDateString(AccessPoint accessPoint) const {
     Item item = At(Item::User_LastLoginDate_Offline, accessPoint);
     return Exists(item) ? Text(GetString(item)) : Text();
 }
-void LocalSave::SetLastLoginDateString(AccessPoint accessPoint, const std::string& lastLoginStr) {
-    SetValue(At(Item::User_LastLoginDate_Offline, accessPoint), lastLoginStr, true);
+bool LocalSave::SetLastLoginDateString(AccessPoint accessPoint, const std::string& lastLoginStr) {
+    return SetValue(At(Item::User_LastLoginDate_Offline, accessPoint), lastLoginStr, true);
 }
-void LocalSave::OnOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) { SetValue(OneDayFlagKey(accessPoint, kind), 1, true); }
+bool LocalSave::OnOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) { return SetValue(OneDayFlagKey(accessPoint, kind), 1, true); }
 bool LocalSave::IsOneDayFlag(AccessPoint accessPoint, OneDayFlagKind kind) const { return Exists(OneDayFlagKey(accessPoint, kind)); }
-void LocalSave::ResetOneDayFlag(AccessPoint accessPoint) {
+bool LocalSave::ResetOneDayFlag(AccessPoint accessPoint) {
     for (int kind = 0; kind < Idx(OneDayFlagKind::Num); ++kind) Delete(OneDayFlagKey(accessPoint, static_cast<OneDayFlagKind>(kind)));
-    Save(Section::Temporary);
+    return Save(Section::Temporary);
 }
 
 // ---- Tutorial windows ------------------------------------------------------------------------------
 
-void LocalSave::SetTutorialWindowFinished(int tutorialWindow) {
+bool LocalSave::SetTutorialWindowFinished(int tutorialWindow) {
     Log::Info("[LocalSave] TutorialWindowFinished :", WindowKey(tutorialWindow));
-    SetValue({Section::Setting, WindowKey(tutorialWindow)}, 1, true);
+    return SetValue({Section::Setting, WindowKey(tutorialWindow)}, 1, true);
 }
 bool LocalSave::IsTutorialWindowFinished(int tutorialWindow) const { return Exists({Section::Setting, WindowKey(tutorialWindow)}); }
-void LocalSave::DeleteTutorialWindowFinished() {
+bool LocalSave::DeleteTutorialWindowFinished() {
     for (auto& step : engine::InfoOf<TutorialMgr::WINDOW_STEP>().members) Delete({Section::Setting, std::string(step.name)});
-    Save(Section::Setting);
+    return Save(Section::Setting);
 }

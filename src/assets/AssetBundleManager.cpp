@@ -7,6 +7,7 @@
 #include "assets/Quorx.h"
 #include "assets/ServerSetting.h"
 #include "engine/Device.h"
+#include "engine/File.h"
 #include "engine/TextUtil.h"
 #include "engine/World.h"
 #include "player/localsave/LocalSave.h"
@@ -31,29 +32,28 @@ const engine::ResetHook s_Reset([] {
     AssetBundleManager::logMode(AssetBundleManager::LogMode::All);
 });
 
-std::string CutAtDot(const std::string& path) {
-    auto dot = path.rfind('.');
-    return dot == path.npos || dot == 0 ? path : path.substr(0, dot);
-}
 // On the server all names are in lower case.
 std::string KeyOf(const std::string& archive) {
     return AssetBundleManager::GetCRCKeyName(AssetBundleManager::GetEncryptedPath(engine::ToLower(archive), true));
 }
 
-bool IsDownloaded(const std::string& key, const CRCInfo& info) {
-    return LocalSave::I()->DownloadedCRC_Get(key) == std::to_string(info.m_CRC);
+// The cache can have lost the file since: it drops what was long unused, and the device may clear it.
+bool IsDownloaded(const std::string& archive, const CRCInfo& info) {
+    return LocalSave::I()->DownloadedCRC_Get(KeyOf(archive)) == std::to_string(info.m_CRC) && AssetBundleManager::IsCacheExists(archive);
 }
 }  // namespace
 
 // ---- Names -----------------------------------------------------------------------------------
 
 std::string AssetBundleManager::GetEncryptedPath(const std::string& path, bool toLower) {
-    std::string name = CutAtDot(path);
+    std::string name = engine::WithoutExtension(path);
     name = "data/" + Quorx::EncryptAsciiString(name.substr(name.rfind('/') + 1));
     return toLower ? engine::ToLower(name) : name;
 }
-std::string AssetBundleManager::GetHashName(const std::string& path) { return CutAtDot(path) + ".bytes"; }
-std::string AssetBundleManager::GetCRCKeyName(const std::string& name) { return engine::ReplaceAll(CutAtDot(name), "data/", ""); }
+std::string AssetBundleManager::GetHashName(const std::string& path) { return engine::WithoutExtension(path) + ".bytes"; }
+std::string AssetBundleManager::GetCRCKeyName(const std::string& name) {
+    return engine::ReplaceAll(engine::WithoutExtension(name), "data/", "");
+}
 std::string AssetBundleManager::GetManifestFileName() { return GetEncryptedPath(ServerSetting::ManifestFileName(), true); }
 
 void AssetBundleManager::Log(LogType logType, const std::string& text) {
@@ -117,16 +117,14 @@ u64 AssetBundleManager::GetFullDownloadSize(bool ignoreCache) {
     if (!ignoreCache) return State().m_CRCInfo.TotalSize();
     u64 size = 0;
     for (auto& name : AllArchiveNames()) {
-        std::string key = KeyOf(name);
-        auto* info = State().m_CRCInfo.Find(key);
-        if (info && !IsDownloaded(key, *info)) size += info->m_Size;
+        auto* info = State().m_CRCInfo.Find(KeyOf(name));
+        if (info && !IsDownloaded(name, *info)) size += info->m_Size;
     }
     return size;
 }
 bool AssetBundleManager::IsNeedDownload(const std::string& assetBundleName) {
-    std::string key = KeyOf(assetBundleName);
-    auto* info = State().m_CRCInfo.Find(key);
-    return !info || !IsDownloaded(key, *info);
+    auto* info = State().m_CRCInfo.Find(KeyOf(assetBundleName));
+    return !info || !IsDownloaded(assetBundleName, *info);
 }
 bool AssetBundleManager::IsCacheExists(const std::string& path) {
     return IsInitialized() && DownloadCache::Has(KeyOf(path), AssetBundleManifestObject()->GetAssetBundleHash(GetHashName(path)));

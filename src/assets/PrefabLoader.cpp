@@ -1,6 +1,8 @@
 #include "assets/PrefabLoader.h"
 
 #include "assets/AssetBundleManager.h"
+#include "engine/File.h"
+#include "engine/TextUtil.h"
 
 using AssetBundles::Manager::AssetBundleManager;
 using engine::NextFrame;
@@ -13,13 +15,7 @@ DESCRIBE(PrefabLoaderMgr) {}
 
 // ---- One load --------------------------------------------------------------------------------
 
-std::string PrefabLoaderCore::ConvURL(std::string_view url) {
-    auto dot = url.rfind('.');
-    std::string path(dot == url.npos || dot == 0 ? url : url.substr(0, dot));
-    for (char& c : path)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-    return path;
-}
+std::string PrefabLoaderCore::ConvURL(std::string_view url) { return engine::ToLower(engine::WithoutExtension(url)); }
 bool PrefabLoader::Exists(const std::string& resourcePath) {
     if (engine::Resources::All().Has(resourcePath)) return true;
     auto& manifest = AssetBundleManager::AssetBundleManifestObject();

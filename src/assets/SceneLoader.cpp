@@ -4,6 +4,7 @@
 #include "assets/SceneRequest.h"
 #include "core/CommonUtil.h"
 #include "engine/Clock.h"
+#include "engine/File.h"
 #include "engine/Resources.h"
 #include "engine/TextUtil.h"
 #include "system/LoadingScreen.h"
@@ -23,11 +24,6 @@ DESCRIBE(SceneLoader) {
 
 namespace {
 constexpr std::string_view SceneFolder = "assets/scene/";
-
-std::string WithoutExtension(const std::string& path) {
-    auto dot = path.rfind('.');
-    return dot == path.npos || dot < path.rfind('/') + 1 ? path : path.substr(0, dot);
-}
 }  // namespace
 
 void SceneLoader::ChangeSceneAsync(const std::string& scenePath) {
@@ -48,7 +44,7 @@ Routine SceneLoader::InitializeLevelAsync(std::string scenePath) {
     double begun = engine::Time::RealtimeSinceStartup();
 
     auto folder = engine::ToLower(scenePath).find(SceneFolder);
-    std::string place = WithoutExtension(folder == scenePath.npos ? scenePath : scenePath.substr(folder + SceneFolder.size()));
+    std::string place = engine::WithoutExtension(folder == scenePath.npos ? scenePath : scenePath.substr(folder + SceneFolder.size()));
     std::string name = place.substr(place.rfind('/') + 1);
     if (CommonUtil::IsSceneExistInBuildSettings(place))
         co_await std::make_shared<SceneRequest>(name, [place] { return engine::Resources::All().BuildScene(place); }, isAdditive);

@@ -57,10 +57,8 @@ void Content::Report(const Entry& e, int line, std::string_view what) {
 }
 
 std::string Content::Key(std::string_view path) {
-    std::string key = ToLower(path);
+    std::string key = ToLower(WithoutExtension(path));
     std::replace(key.begin(), key.end(), '\\', '/');
-    auto dot = key.rfind('.');
-    if (dot != key.npos && key.find('/', dot) == key.npos) key.resize(dot);
     return key;
 }
 
@@ -248,8 +246,7 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
         return asset;
     };
     auto words = e.kind == "file" ? std::vector<std::string>() : Words(e.value);
-    std::string name = LastName(path);
-    if (auto dot = name.rfind('.'); dot != name.npos) name.resize(dot);
+    std::string name = WithoutExtension(LastName(path));
     if (e.kind == "template") {
         if (auto t = MakeTemplate(e)) add(t, name);
     } else if (e.kind == "file") {

@@ -78,6 +78,11 @@ bool WriteFile(const std::string& path, ByteView bytes) {
     return OpenFile(FolderOf(path), O_RDONLY | O_DIRECTORY).Sync();
 }
 
+std::string WithoutExtension(std::string_view path) {
+    auto dot = path.rfind('.');
+    return std::string(dot == 0 ? path : path.substr(0, dot));
+}
+
 bool DeleteFile(const std::string& path) { return unlink(path.c_str()) == 0 || errno == ENOENT || errno == ENOTDIR; }
 
 bool DeleteFolder(const std::string& path) {

@@ -2,6 +2,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/ByteView.h"
@@ -13,6 +14,10 @@ std::optional<std::string> ReadFile(const std::string& path, bool* isMissing = n
 
 // The file holds either all of the new bytes or the old ones, even if the device loses power. Its folder must exist.
 [[nodiscard]] bool WriteFile(const std::string& path, ByteView bytes);
+
+// What stands before the last dot. A path that begins with its only dot stays whole. A dot in a folder's name counts too:
+// servers name their archives so.
+std::string WithoutExtension(std::string_view path);
 
 bool DeleteFile(const std::string& path);    // true also when there was none
 bool DeleteFolder(const std::string& path);  // with all that is in it

@@ -178,6 +178,7 @@ public:
 
     // ---- Arena and market
     bool IsArenaOpen = false;
+    bool IsArenaUnlocked() const { return IsEndTutorial(TutorialStep::ArenaOpen); }  // by the player's progress
     const DateTime& ArenaStartDate() const { return m_ArenaStartDate; }
     const DateTime& ArenaEndDate() const { return m_ArenaEndDate; }
     bool IsMarketPenalty() const { return m_IsMarketPenalty; }

@@ -84,6 +84,10 @@ TEST_F(ArchiveTest, LoadsOnceFromTheServerThenFromTheDevice) {
 
     Load("UI/Test/pfb_ui_Hello");
     EXPECT_EQ(RequestsFor("pfb_ui_hello"), 1u);
+
+    DownloadCache::Clear();  // as the device may, or 150 days without use
+    EXPECT_TRUE(Manager::IsNeedDownload("ui/test/pfb_ui_hello.bytes"));
+    EXPECT_EQ(Manager::GetFullDownloadSize(true), all);
 }
 
 TEST_F(ArchiveTest, EachLoadHoldsItsArchiveOnce) {

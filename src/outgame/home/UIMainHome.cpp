@@ -14,7 +14,6 @@ namespace {
 void Show(const Ref<SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
 }
-bool IsArenaUnlocked() { return User::UserParam::I()->IsEndTutorial(TutorialStep::ArenaOpen); }
 
 OutGameDef::SCREEN_KIND ScreenOf(int button) {
     using enum OutGameDef::SCREEN_KIND;
@@ -106,8 +105,8 @@ void UIMainHome::OnStart() {
         if (button && !isBuilt) button->SetEnable(false);
     }
     for (auto kind : {BTN_KIND::MARKET, BTN_KIND::EVENT_BANNER, BTN_KIND::INFO, BTN_KIND::QUESTIONNAIRE}) SetActiveBtn(kind);
-    if (auto arena = Btn<UIMainHomeArenaBtn>(BTN_KIND::ARENA)) arena->Setup(IsArenaUnlocked());
-    if (auto tower = Btn<UIMainHomeTowerBtn>(BTN_KIND::TOWER__TOP)) tower->SetDisp(IsArenaUnlocked());
+    if (auto arena = Btn<UIMainHomeArenaBtn>(BTN_KIND::ARENA)) arena->Setup(User::UserParam::I()->IsArenaUnlocked());
+    if (auto tower = Btn<UIMainHomeTowerBtn>(BTN_KIND::TOWER__TOP)) tower->SetDisp(User::UserParam::I()->IsArenaUnlocked());
     SetDispBtn(BTN_KIND::RETURN, false);
 }
 void UIMainHome::Init() {
@@ -118,7 +117,7 @@ void UIMainHome::Init() {
     DispQuestnNeire();
 }
 void UIMainHome::OnEnableDispUpdate() {
-    if (auto arena = Btn<UIMainHomeArenaBtn>(BTN_KIND::ARENA)) arena->Setup(IsArenaUnlocked());
+    if (auto arena = Btn<UIMainHomeArenaBtn>(BTN_KIND::ARENA)) arena->Setup(User::UserParam::I()->IsArenaUnlocked());
     DispQuestnNeire();
 }
 void UIMainHome::DispQuestnNeire() {

@@ -6,7 +6,8 @@ class ParallelCoroutine : public engine::Component {
     COMPONENT(ParallelCoroutine, engine::Component)
 
     // The object that runs it; destroying that stops the routine. It goes by itself when the routine ends.
-    static engine::Ref<engine::SceneObject> CallStartCoroutine(engine::Routine routine);
+    static engine::Ref<engine::SceneObject> CallStartCoroutine(engine::Routine routine,
+                                                               std::source_location from = std::source_location::current());
 
 private:
     engine::Routine UpdateCoroutine(engine::Routine routine);

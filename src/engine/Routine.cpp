@@ -42,20 +42,21 @@ bool Routine::WaitsForEndOfFrame() const {
 }
 
 bool Routine::Step() {
-    if (IsDone()) return false;
     Routine keep = *this;  // it may drop or replace what holds it
+    bool goesOn = keep.Advance();
+    if (keep.m_P && keep.m_P->error) std::rethrow_exception(std::exchange(keep.m_P->error, {}));
+    return goesOn;
+}
+bool Routine::Advance() {
+    if (IsDone()) return false;
+    Routine keep = *this;
     Promise& p = *m_P;
     if (p.running) return true;
-    p.running = true;
-    try {
-        bool goesOn = p.inner ? !p.inner->Step() : p.wait.IsOver();
-        if (goesOn) p.handle.resume();
-    } catch (...) {  // out of an awaited routine: the whole chain ends here
-        p.running = false;
-        throw;
-    }
-    p.running = false;
-    if (p.error) std::rethrow_exception(std::exchange(p.error, {}));
+    struct Running {
+        bool& on;
+        ~Running() { on = false; }
+    } running{p.running = true};
+    if (p.inner ? !p.inner->Advance() : p.wait.IsOver()) p.handle.resume();
     return !keep.IsDone();
 }
 

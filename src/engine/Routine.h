@@ -12,6 +12,9 @@
 //
 //     Wait<bool> Screen::Fetch() { ... co_return true; }
 //     if (!co_await Fetch()) co_return;
+//
+// An exception comes out of the co_await that waits for it. What nobody catches ends the whole chain and is logged
+// with the line that started it.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -70,6 +73,7 @@ private:
     template <class T>
     friend class Wait;
     explicit Routine(Promise* p);
+    bool Advance();  // as Step, but what it threw stays with it
     Promise* m_P = nullptr;
 };
 
@@ -94,12 +98,15 @@ struct Routine::Promise {
     struct Inner {  // another routine: its end lets the outer one go on in the same frame
         Routine routine;
         Promise& outer;
-        bool await_ready() { return !routine.IsNone() && !routine.Step(); }
+        bool await_ready() { return !routine.IsNone() && !routine.Advance(); }
         void await_suspend(std::coroutine_handle<>) {
             outer.inner = routine.IsNone() ? nullptr : &routine;
             outer.wait = RoutineWait(RoutineWait::Frame);
         }
-        void await_resume() { outer.inner = nullptr; }
+        void await_resume() {
+            outer.inner = nullptr;
+            if (!routine.IsNone() && routine.m_P->error) std::rethrow_exception(std::exchange(routine.m_P->error, {}));
+        }
     };
     template <class T>
     struct InnerWithResult;
@@ -154,7 +161,7 @@ struct Routine::promise_type : Promise {
     void return_void() {}
 };
 
-// A routine with a result. Only another routine can await it.
+// A routine with a result. Only another routine can await it, and only once.
 template <class T>
 class [[nodiscard]] Wait {
 public:
@@ -162,30 +169,31 @@ public:
         using Routine::Promise::Promise;
         Wait get_return_object() {
             handle = std::coroutine_handle<promise_type>::from_promise(*this);
-            return Wait(Routine(this), result);
+            return Wait(this);
         }
-        void return_value(T value) { *result = std::move(value); }
-        std::shared_ptr<std::optional<T>> result = std::make_shared<std::optional<T>>();
+        void return_value(T value) { result = std::move(value); }
+        std::optional<T> result;
     };
+    Wait(Wait&&) noexcept = default;
+    Wait& operator=(Wait&&) noexcept = default;
 
 private:
     friend struct Routine::Promise;
-    Wait(Routine routine, std::shared_ptr<std::optional<T>> result) : m_Routine(std::move(routine)), m_Result(std::move(result)) {}
+    explicit Wait(promise_type* p) : m_Routine(p) {}
     Routine m_Routine;
-    std::shared_ptr<std::optional<T>> m_Result;
 };
 
 template <class T>
 struct Routine::Promise::InnerWithResult : Inner {
-    std::shared_ptr<std::optional<T>> result;
     [[nodiscard]] T await_resume() {
         Inner::await_resume();
-        return std::move(result->value());
+        if (routine.IsNone()) ThrowNone(typeid(Wait<T>));
+        return std::move(static_cast<typename Wait<T>::promise_type*>(routine.m_P)->result.value());
     }
 };
 template <class T>
 Routine::Promise::InnerWithResult<T> Routine::Promise::await_transform(Wait<T> w) {
-    return {{std::move(w.m_Routine), *this}, std::move(w.m_Result)};
+    return {{std::move(w.m_Routine), *this}};
 }
 
 // A started routine. May outlive it; stopping one that has ended does nothing.

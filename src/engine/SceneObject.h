@@ -7,6 +7,7 @@
 // A derived class calls its base's hook itself.
 #pragma once
 #include <memory>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,7 +46,7 @@ public:
     bool IsActiveAndEnabled() const { return m_On; }
 
     // Runs it to its first wait now. It ends when this component's object is hidden or destroyed.
-    RoutineHandle StartRoutine(Routine r, std::string_view name = {});
+    RoutineHandle StartRoutine(Routine r, std::string_view name = {}, std::source_location from = std::source_location::current());
     void StopRoutine(std::string_view name);
     void StopAllRoutines();
 

@@ -11,14 +11,23 @@ struct RoutineHandle::Run {
     std::shared_ptr<Component> host;
     Routine routine;
     std::string name;
+    std::source_location from;
     int born;
     bool stopped = false;
 
     // Runs the next stretch. A running one lives on to its next wait, then what stopped it takes effect.
     void Step() {
-        bool on = false;
-        World::Guard(*host, name.empty() ? "a routine" : name.c_str(), [&] { on = routine.Step(); });
-        stopped |= !on;
+        try {
+            stopped |= !routine.Step();
+        } catch (const std::exception& e) {
+            stopped = true;
+            Log::Failure(Place(), e.what());
+        }
+    }
+    std::string Place() const {
+        std::string_view file = from.file_name();
+        return Str(World::PlaceOf(*host, name.empty() ? "a routine" : name.c_str()), ", started at ", file.substr(file.rfind('/') + 1), ":",
+                   from.line());
     }
 };
 
@@ -30,14 +39,14 @@ void RoutineHandle::Stop() {
     if (auto run = m_Run.lock()) run->stopped = true;
 }
 
-RoutineHandle Component::StartRoutine(Routine r, std::string_view name) {
+RoutineHandle Component::StartRoutine(Routine r, std::string_view name, std::source_location from) {
     auto& w = World::I();
+    auto run = std::make_shared<RoutineHandle::Run>(
+        RoutineHandle::Run{std::static_pointer_cast<Component>(shared_from_this()), std::move(r), std::string(name), from, Time::FrameCount()});
     if (!IsAlive() || !Owner().m_Active) {
-        Log::Error("a routine", name.empty() ? "" : " ", name, " was started on a hidden object: ", World::PlaceOf(*this, "StartRoutine"));
+        Log::Error("on a hidden object no routine runs: ", run->Place());
         return {};
     }
-    auto run = std::make_shared<RoutineHandle::Run>(
-        RoutineHandle::Run{std::static_pointer_cast<Component>(shared_from_this()), std::move(r), std::string(name), Time::FrameCount()});
     w.m_Routines.push_back(run);
     ++m_Owner->m_Routines;
     run->Step();

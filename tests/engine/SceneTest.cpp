@@ -189,6 +189,22 @@ class Runner : public Component {
         log.push_back("goes on");
         co_return;
     }
+    struct Local {
+        Names& log;
+        ~Local() { log.push_back("dropped"); }
+    };
+    Wait<std::string> Answer(int frames, bool fails) {
+        Local local{log};
+        for (int i = 0; i < frames; ++i) co_await NextFrame();
+        if (fails) throw std::runtime_error("no answer");
+        co_return "an answer";
+    }
+    Routine Ask(int frames, bool fails) { log.push_back(co_await Answer(frames, fails)); }
+    Routine AskWithCare(int frames) {
+        try {
+            co_await Ask(frames, true);
+        } catch (const std::runtime_error& e) { log.push_back(e.what()); }
+    }
     Routine held;
 };
 DESCRIBE(Runner) {}
@@ -203,6 +219,40 @@ TEST(Routine, AnInnerOneThatEndsLetsTheOuterGoOnInTheSameFrame) {
     EXPECT_EQ(r->log, Names({"in"}));
     Frames(1);
     EXPECT_EQ(r->log, Names({"in", "out", "after"}));
+}
+
+TEST(Routine, AnAnswerOrAFailureComesOutOfTheWait) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    g_ExpectFailures = true;
+    for (int frames : {0, 2}) {
+        r->StartRoutine(r->Ask(frames, false));
+        Frames(frames);
+        EXPECT_EQ(std::exchange(r->log, {}), Names({"dropped", "an answer"}));
+        r->StartRoutine(r->AskWithCare(frames));
+        Frames(frames);
+        EXPECT_EQ(std::exchange(r->log, {}), Names({"dropped", "no answer"}));
+        EXPECT_TRUE(g_Failures.empty());
+        auto failing = r->StartRoutine(r->Ask(frames, true));
+        std::string line = "SceneTest.cpp:" + std::to_string(__LINE__ - 1);
+        Frames(frames);
+        EXPECT_FALSE(failing.IsRunning());
+        EXPECT_EQ(std::exchange(r->log, {}), Names({"dropped"}));
+        ASSERT_EQ(g_Failures.size(), 1u);
+        EXPECT_NE(g_Failures[0].find(line), std::string::npos) << g_Failures[0];
+        g_Failures.clear();
+    }
+}
+
+TEST(Routine, AWaitEndsWithWhoeverAsked) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    auto stopped = r->StartRoutine(r->Ask(5, false));
+    stopped.Stop();
+    Frames(1);
+    EXPECT_EQ(std::exchange(r->log, {}), Names({"dropped"}));
+    r->StartRoutine(r->Ask(5, false));
+    r->Owner().SetActive(false);
+    Frames(9);
+    EXPECT_EQ(r->log, Names({"dropped"}));
 }
 
 TEST(Routine, EndsWithItsObjectButNeverInTheMiddle) {

@@ -1,6 +1,7 @@
 #include "collection/UIDnaScrollCell.h"
 
 #include "core/Global.h"
+#include "core/TimeText.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
 #include "ui/widgets/UIIcon.h"
@@ -40,13 +41,6 @@ UIDnaScrollCell::UIDnaScrollCell()
 #undef DNA
 #undef PIECE
 
-// "のこり3日": in the largest whole unit. What is over counts its minutes below zero.
-static std::string RemainText(const TimeSpan& remain) {
-    if (remain.Days() >= 1) return Str("のこり", remain.Days(), "日");
-    if (remain.Hours() >= 1) return Str("のこり", remain.Hours(), "時間");
-    return Str("のこり", remain.Minutes(), "分");
-}
-
 void UIDnaScrollCell::SetUpCell(const Shared<DnaCellData>& changed_data) {
     Base::SetUpCell(changed_data);
     if (!m_CellData) return;
@@ -82,7 +76,8 @@ void UIDnaScrollCell::Update_Disp() {
     Show(OBJECT_KIND::REMOVE, isOn(Parts::Remove));
     Show(OBJECT_KIND::RARE_CHARA_PICKUP, isOn(Parts::RareCharaPickup));
     if (isOn(Parts::RareCharaPickup))
-        SetText(OBJECT_KIND::RARE_CHARA_PICKUP, RemainText(m_CellData->m_PickupEndDate - GameNetworkMgr::I()->GetDateTimeNow()));
+        SetText(OBJECT_KIND::RARE_CHARA_PICKUP,
+                "のこり" + LargestUnit(m_CellData->m_PickupEndDate - GameNetworkMgr::I()->GetDateTimeNow()));
     m_CellData->DispUpdate(false);
 }
 

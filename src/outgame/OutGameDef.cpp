@@ -1,6 +1,7 @@
 #include "outgame/OutGameDef.h"
 
 #include "core/Global.h"
+#include "core/TimeText.h"
 #include "engine/Convert.h"
 #include "engine/Log.h"
 #include "masterdata/DBBoard.h"
@@ -231,10 +232,7 @@ FriendBasicParam::FriendBasicParam(const webif::common::friend_t& f) {
 
 std::string FriendBasicParam::GetDispSinceLogin() const {
     TimeSpan since = GameNetworkMgr::I()->GetDateTimeNow() - m_LastLogin;
-    if (since.Days() > 7) return "7日以上前";
-    if (since.Days() >= 1) return Str(since.Days(), "日前");
-    if (since.Hours() >= 1) return Str(since.Hours(), "時間前");
-    return Str(since.Minutes(), "分前");
+    return since.Days() > 7 ? "7日以上前" : LargestUnit(since) + "前";
 }
 
 }  // namespace OutGameDef

@@ -1,5 +1,6 @@
 // What the server tells about the account, its events, banners and counters.
 #include "core/Global.h"
+#include "core/TimeText.h"
 #include "core/enums/EventPos.h"
 #include "engine/Sort.h"
 #include "masterdata/DBCharaParam.h"
@@ -148,7 +149,7 @@ void UserParam::SetEvents(const webif::account::user_info::Response& response) {
     m_EventDataList.clear();
     for (auto& entry : response.result->event_list) {
         EventData event{entry->event_id, static_cast<EventType>(entry->event_type), Date(entry->start_date), Date(entry->end_date)};
-        event.m_IsPeriodDisplay = event.m_StartDate.Second() != 1 || event.m_EndDate.Second() != 1;  // the server's mark
+        event.m_IsPeriodDisplay = !IsHiddenPeriod(event.m_StartDate, event.m_EndDate);
         m_EventDataList.push_back(event);
     }
 }

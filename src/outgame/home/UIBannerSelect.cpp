@@ -2,6 +2,7 @@
 
 #include "core/GameUtil.h"
 #include "core/ParallelCoroutine.h"
+#include "core/TimeText.h"
 #include "engine/AltText.h"
 #include "engine/Clock.h"
 #include "engine/Str.h"
@@ -43,11 +44,9 @@ void UIBannerButton::SetSprite(const std::shared_ptr<engine::Sprite>& sprite) {
 }
 void UIBannerButton::SetDateTime(const User::BannerData& banner) {
     if (!m_DateText) return;
-    // Periods that nobody should read are marked by their second; some banners have none.
-    bool isHidden = (banner.m_StartDate.Second() == 1 && banner.m_EndDate.Second() == 1) || banner.m_EndDate == DateTime();
+    bool isHidden = IsHiddenPeriod(banner.m_StartDate, banner.m_EndDate) || banner.m_EndDate == DateTime();
     m_DateText->Owner().SetActive(!isHidden);
-    if (!isHidden)
-        m_DateText->Text = banner.m_StartDate.Format("yyyy/MM/dd") + " ～ " + banner.m_EndDate.Format("yyyy/MM/dd HH:mm") + "(予定)まで";
+    if (!isHidden) m_DateText->Text = PeriodText(banner.m_StartDate, banner.m_EndDate, " ～ ") + "(予定)まで";
 }
 void UIBannerButton::OnClick() {
     if (auto carousel = Owner().GetAbove<UIBannerSelect>()) carousel->OnClickDecide();

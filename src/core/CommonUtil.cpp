@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "assets/SceneLoader.h"
+#include "engine/AltText.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
 #include "engine/Resources.h"
@@ -40,6 +41,7 @@ int GetDigit(int num) {
 void SetNumberSprites(int num, const std::vector<Ref<Image>>& targetImages, const std::vector<std::shared_ptr<engine::Sprite>>& srcSprites,
                       bool fillZero, bool alwaysActivate) {
     if (srcSprites.size() != 10) return;
+    if (!targetImages.empty() && targetImages[0]) engine::AltText::Set(targetImages[0]->Owner(), std::to_string(num));
     int digits = GetDigit(num);
     for (int i = 0; i < static_cast<int>(targetImages.size()); ++i, num /= 10) {
         auto& image = targetImages[static_cast<size_t>(i)];

@@ -28,7 +28,7 @@ class GaussianBlur : public engine::Component {
     int m_SampleCount = 4;
 
 private:
-    std::shared_ptr<engine::Material> m_Material;
+    engine::Ref<engine::Graphic> m_Image;
     std::vector<float> m_SampleWeights;
 };
 
@@ -39,7 +39,7 @@ class SimpleDOFBillboard : public engine::Component {
     void SetPower(float v);
     float GetPower() const { return m_Material ? m_Material->GetFloat("_Blur") : 0; }
     void OnFrame() override;
-    std::shared_ptr<engine::Material> m_Material = std::make_shared<engine::Material>();
+    std::shared_ptr<engine::Material> m_Material;
     float m_Depth = 6, m_DepthMin = 0.5f;
 };
 

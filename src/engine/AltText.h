@@ -1,4 +1,4 @@
-// What a picture shows, in words: for whoever plays without a screen.
+// What a picture shows, in words, and what a button tells by its look alone: for whoever plays without a screen.
 #pragma once
 #include <string>
 
@@ -9,11 +9,17 @@ namespace engine {
 class AltText : public Component {
     COMPONENT(AltText, Component)
     std::string Text;
+    std::string State;  // of a button: "on"
 
     static void Set(SceneObject& picture, const std::string& text) {
         auto alt = picture.Get<AltText>();
         if (!alt && !text.empty()) alt = picture.Add<AltText>();
         if (alt) alt->Text = text;
+    }
+    static void SetState(SceneObject& button, const std::string& state) {
+        auto alt = button.Get<AltText>();
+        if (!alt && !state.empty()) alt = button.Add<AltText>();
+        if (alt) alt->State = state;
     }
 };
 

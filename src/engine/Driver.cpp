@@ -56,9 +56,10 @@ KindAndState Describe(const SceneObject& o) {
         bool known = d->Value() >= 0 && static_cast<size_t>(d->Value()) < d->Options.size();
         return {"list", known ? Clean(d->Options[static_cast<size_t>(d->Value())]) : ""};
     }
-    if (auto c = o.Get<Control>()) return {"button", ""};
-    if (auto t = o.Get<EventTrigger>(); t && t->Enabled()) return {"button", ""};
-    return {};
+    auto trigger = o.Get<EventTrigger>();
+    if (!o.Get<Control>() && !(trigger && trigger->Enabled())) return {};
+    auto alt = o.Get<AltText>();
+    return {"button", alt ? alt->State : ""};
 }
 
 Rect WorldRect(const SceneObject& o) {

@@ -170,7 +170,10 @@ private:
         if (!f.text.empty()) SetText(part, f.text);
     }
 
-    static bool IsWindow(const ClassInfo& type) { return type.HasBlocker() || std::ranges::any_of(type.Fields(), &FieldInfo::everywhere); }
+    static bool IsWindow(const ClassInfo& type) {
+        auto isCatcher = [](const FieldInfo& f) { return f.everywhere && f.kind != FieldInfo::None; };
+        return type.HasBlocker() || std::ranges::any_of(type.Fields(), isCatcher);
+    }
     // Its buttons come after the texts that they answer.
     static void PutButtonsLast(Component& window) {
         static const ClassInfo& Control = *ClassInfo::Find("engine::Control");

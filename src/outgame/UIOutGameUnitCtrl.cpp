@@ -4,11 +4,11 @@
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIArenaHelpWindow.h"
 #include "outgame/UIMainUICtrl.h"
+#include "ui/search/AskSearch.h"
 #include "ui/search/SearchMgr.h"
 #include "ui/search/UIFilterWindow.h"
 #include "ui/widgets/UIModulePreset.h"
 
-using engine::NextFrame;
 using engine::Routine;
 using UICommon::CanvasCtrl;
 using UICommon::UIFilterWindow;
@@ -112,50 +112,10 @@ void UIOutGameUnitCtrl::ChangeOrder(SortScene sortScene) {
     Search::SearchMgr::I()->SaveSetting(sortScene, {m_SortType, m_SortOrder, m_FilterData});
 }
 
-// The player may go back and forth between the two windows; OK in either takes what both hold.
 Routine UIOutGameUnitCtrl::OpenSearchWindow(SortScene sortScene, SearchType type, UISortWindow::WindowType windowType) {
-    auto sort = CtrlOf(m_UISortWindow);
-    auto filter = CtrlOf(m_UIFilterWindow);
-    if (!sort || !filter) co_return;
     LoadSetting(sortScene);
-    auto show = [&](SearchType shown) {  // anew, from the values of this holder
-        m_UISortWindow->SetActive(shown == SearchType::Sort);
-        m_UIFilterWindow->SetActive(shown == SearchType::Filter);
-        if (shown == SearchType::Sort) sort->Init(m_SortType, m_SortOrder, windowType);
-        else filter->Init(m_FilterData);
-        type = shown;
-    };
-    SearchType first = type;
-    show(first == SearchType::Sort ? SearchType::Filter : SearchType::Sort);
-    show(first);
-    for (;; co_await NextFrame()) {
-        if (!sort || !filter) co_return;
-        if (type == SearchType::Filter) {
-            using BtnKind = UIFilterWindow::BtnKind;
-            if (filter->IsTrigBtn(BtnKind::Ok)) break;
-            if (filter->IsTrigBtn(BtnKind::Close)) {
-                m_UIFilterWindow->SetActive(false);
-                co_return;
-            }
-            if (filter->IsTrigBtn(BtnKind::Reset)) filter->Init({});
-            else if (filter->IsTrigBtn(BtnKind::Sort)) show(SearchType::Sort);
-        } else {
-            using BtnKind = UISortWindow::BtnKind;
-            if (sort->IsTrigBtn(BtnKind::Ok)) break;
-            if (sort->IsTrigBtn(BtnKind::Close)) {
-                m_UISortWindow->SetActive(false);
-                co_return;
-            }
-            if (sort->IsTrigBtn(BtnKind::Filter)) show(SearchType::Filter);
-        }
-    }
-    m_UISortWindow->SetActive(false);
-    m_UIFilterWindow->SetActive(false);
-    m_SortType = sort->SortType();
-    m_SortOrder = sort->SortOrder();
-    m_FilterData = filter->FilterData();
-    ShowSetting();
-    Search::SearchMgr::I()->SaveSetting(sortScene, {m_SortType, m_SortOrder, m_FilterData});
+    if (co_await UICommon::AskSearch({CtrlOf(m_UISortWindow), windowType, CtrlOf(m_UIFilterWindow)}, sortScene, type))
+        UpdateSearchBtn(sortScene);
 }
 
 }  // namespace OutGame

@@ -23,7 +23,7 @@ class UIMainUICtrl;
 
 class UIOutGameUnitCtrl : public engine::Object {
 public:
-    enum class SearchType { Sort, Filter };
+    using SearchType = ::SearchType;
     UIOutGameUnitCtrl();
     ~UIOutGameUnitCtrl() override;
     void Init();

@@ -19,7 +19,7 @@
 #include "system/TitleMoveAccountUnit.h"
 #include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
-#include "ui/widgets/UIPreparedAnim.h"
+#include "ui/base/UIPreparedAnim.h"
 
 using engine::NextFrame;
 using engine::Routine;

@@ -18,7 +18,7 @@
 #include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Dialogs.h"
-#include "ui/widgets/UIPreparedAnim.h"
+#include "ui/base/UIPreparedAnim.h"
 #include "units/QuestParamLoader.h"
 
 using engine::NextFrame;

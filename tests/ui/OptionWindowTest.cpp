@@ -54,7 +54,9 @@ TEST_F(OptionWindowTest, ChangesCountAtOnceAndAreKeptWhenItCloses) {
     EXPECT_TRUE(SystemSetting::m_IsCutSceneSkip);
     EXPECT_TRUE(Switch("準備フェイズ"));
     EXPECT_TRUE(Switch("通知・落札"));
+    g_Lines.clear();
     Close();
+    EXPECT_EQ(std::ranges::count_if(g_Lines, [](auto& line) { return line.find("Reqest urlエンコード前") != line.npos; }), 1);
     auto request = server.Last<push_notice_setting::Request>();
     ASSERT_TRUE(request);
     ASSERT_EQ(request->push_notice_setting_list.size(), 1u);  // only what has changed

@@ -18,6 +18,7 @@ void UISwitchButtonBase::SetButtonState(STATE state) {
     m_State = state;
     SetupOnce();
     ShowState();
+    TellOn(state == STATE::ON);
 }
 void UISwitchButtonBase::SetEnable(bool flag) {
     SetButtonState(flag ? STATE::OFF : STATE::ENABLE);

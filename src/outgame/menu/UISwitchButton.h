@@ -2,16 +2,17 @@
 #pragma once
 #include "assets/SpriteCtrl.h"
 #include "core/TState.h"
-#include "ui/base/UIOutGameBase.h"
+#include "ui/base/UITabBar.h"
 
 namespace OutGame {
 
-class UISwitchButtonBase : public UICommon::UIOutGameBtn {
-    COMPONENT(UISwitchButtonBase, UICommon::UIOutGameBtn)
+class UISwitchButtonBase : public UICommon::UITabBtn {
+    COMPONENT(UISwitchButtonBase, UICommon::UITabBtn)
     MEMBER_ENUM(STATE, NONE = -1, OFF, ON, ENABLE, NUM)
 
     STATE GetButtonState() const { return m_State; }
     void SetButtonState(STATE state);
+    void SetOn(bool isOn) override { SetButtonState(isOn ? STATE::ON : STATE::OFF); }
     void SetEnable(bool flag) override;
     void SetDisp(bool is_disp) { Owner().SetActive(is_disp); }
     void OnClick() override;

@@ -10,7 +10,6 @@ using engine::SceneObject;
 namespace UICommon {
 
 DESCRIBE(UIOutGameBase) {
-    d.Needs<engine::Animator>();
     FIELD(ref_BtnList).Each<UIOutGameBtn>();
     FIELD(ref_TouchOutsideArea).None();
 }
@@ -26,34 +25,12 @@ DESCRIBE(UIOutGameBtn) { FIELD(ref_BadgeAttach); }
 // ---- Parts -----------------------------------------------------------------------------------
 
 void UIOutGameBase::OnCreate() {
-    if (auto machine = Get<engine::Animator>()) m_AnimCtrl = std::make_unique<UIAnimatorCtrl>(machine, 0);
+    Base::OnCreate();
     m_ClickBtn = -1;
-    m_State = BASE_STATE::IN;
 }
-
 void UIOutGameBase::InWindow(const std::string& clip_name) {
-    if (m_AnimCtrl) m_AnimCtrl->Play(clip_name.empty() ? ANIMATION_NODE_NAME_IN : clip_name);
-    if (ref_TouchOutsideArea) ref_TouchOutsideArea->SetActive(true);
+    Base::InWindow(clip_name);
     m_ClickBtn = -1;
-    m_State = BASE_STATE::IN;
-}
-void UIOutGameBase::OutWindow() {
-    if (m_State == BASE_STATE::OUT) return;
-    if (m_AnimCtrl) m_AnimCtrl->Play(ANIMATION_NODE_NAME_OUT);
-    m_State = BASE_STATE::OUT;
-}
-bool UIOutGameBase::IsEnd() { return !m_AnimCtrl || m_AnimCtrl->IsEnd(); }
-void UIOutGameBase::Stop() {
-    if (m_AnimCtrl) m_AnimCtrl->Stop();
-}
-
-void UIOutGameBase::OnFrame() {
-    if (m_State == BASE_STATE::IN) {
-        m_State = BASE_STATE::LOOP;
-    } else if (m_State == BASE_STATE::OUT && IsEnd()) {
-        m_State = BASE_STATE::WAIT;
-        if (ref_TouchOutsideArea) ref_TouchOutsideArea->SetActive(false);
-    }
 }
 
 Ref<SceneObject> UIOutGameBase::GetBtnObj(int btn_idx) {
@@ -125,17 +102,15 @@ void UIOutGameBtnBase::SetText(const std::string& text) {
     if (ref_Text) ref_Text->Text = text;
 }
 
-void UIOutGameBtnBase::ReplaceBadge(Ref<SceneObject>& badge, const Ref<SceneObject>& next, const Ref<SceneObject>& place) {
-    if (!place) return;
-    if (badge) badge->DestroyNow();
-    badge = next;
+void UIOutGameBtn::BadgeAttach(const Ref<SceneObject>& badge) {
+    if (!ref_BadgeAttach) return;
+    if (m_Badge) m_Badge->DestroyNow();
+    m_Badge = badge;
     if (!badge) return;
-    badge->SetParent(place);
+    badge->SetParent(ref_BadgeAttach);
     badge->Place().SetLocalPosition({});
     badge->Place().SetLocalScale({1, 1, 1});
 }
-
-void UIOutGameBtn::BadgeAttach(const Ref<SceneObject>& badge) { ReplaceBadge(m_Badge, badge, ref_BadgeAttach); }
 void UIOutGameBtn::OnDestroy() {
     if (m_Badge) m_Badge->DestroyNow();
 }

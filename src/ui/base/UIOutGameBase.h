@@ -1,51 +1,34 @@
 // The base of all screen parts and list cells that have buttons, and those buttons. The owner of a part asks
 // once a frame what was clicked; the button's status tells a click from a hold.
 #pragma once
-#include <memory>
-
 #include "engine/Graphics.h"
 #include "engine/Widgets.h"
-#include "ui/base/UIAnimatorCtrl.h"
-#include "ui/base/UIBase.h"
+#include "ui/base/UIPreparedAnim.h"
 
 namespace UICommon {
 
-class UIOutGameBase : public UIBase {
-    COMPONENT(UIOutGameBase, UIBase)
-    MEMBER_ENUM(BASE_STATE, NONE = -1, IN, LOOP, OUT, WAIT, NUM)
-    static constexpr char ANIMATION_NODE_NAME_IN[] = "in", ANIMATION_NODE_NAME_OUT[] = "out";
-
-    bool IsEnd() override;
-    void Stop() override;
+class UIOutGameBase : public UIPreparedAnim {
+    COMPONENT(UIOutGameBase, UIPreparedAnim)
+    using UIPreparedAnim::InWindow;
+    void InWindow(const std::string& clip_name) override;
     virtual engine::Ref<engine::SceneObject> GetBtnObj(int btn_idx);
-    virtual void InWindow(const std::string& clip_name = {});
-    virtual void OutWindow();
     virtual void SetClickBtn(int index) { m_ClickBtn = index; }
     virtual void SetHoldBtn(int index) { m_HoldBtn = index; }  // a click in the next frame
-    virtual int GetClickBtnIndex() { return m_ClickBtn; }
-    template <class E>
-    E ClickBtn() {  // by name; -1 when nothing, or nothing of this kind, was pressed
-        return ToBtn<E>(GetClickBtnIndex());
-    }
+    int GetClickBtnIndex() override { return m_ClickBtn; }
     virtual bool IsClick() { return m_ClickBtn >= 0; }
-    BASE_STATE GetState() const { return m_State; }
     void SetupButton();                                                      // gives the buttons their positions in the list
     void SetButton(int index, const engine::Ref<engine::SceneObject>& obj);  // behind the last one when there is no such position
 
     void OnCreate() override;
     void OnEnable() override { m_ClickBtn = m_HoldBtn = -1; }
-    void OnFrame() override;
     // A button finds out that it is held after its owner has asked.
     void OnLateFrame() override { m_ClickBtn = std::exchange(m_HoldBtn, -1); }
     void OnDisable() override { m_ClickBtn = m_HoldBtn = -1; }
 
     List<engine::Ref<engine::SceneObject>> ref_BtnList;  // by button index; entries may be missing
-    engine::Ref<engine::SceneObject> ref_TouchOutsideArea;
 
 protected:
-    std::unique_ptr<UIAnimatorCtrl> m_AnimCtrl;
     int m_ClickBtn = -1, m_HoldBtn = -1;
-    BASE_STATE m_State = BASE_STATE::IN;
 };
 
 class UIOutGameBtnBase : public engine::Component {
@@ -74,8 +57,6 @@ class UIOutGameBtnBase : public engine::Component {
 
 protected:
     bool IsButtonIfNeedSetting();  // looks for the button on the object, then on its children
-    static void ReplaceBadge(engine::Ref<engine::SceneObject>& badge, const engine::Ref<engine::SceneObject>& next,
-                             const engine::Ref<engine::SceneObject>& place);
     engine::Ref<engine::Button> m_Button;
     int m_Index = 0;
     STATUS m_Status = STATUS::NONE;

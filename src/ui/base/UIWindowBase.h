@@ -3,35 +3,23 @@
 //
 //     if (window->IsClick()) { use(window->GetClickBtnIndex()); window->OutWindow(); }
 #pragma once
-#include <memory>
-
 #include "engine/Graphics.h"
 #include "engine/ScrollView.h"
-#include "ui/base/UIAnimatorCtrl.h"
-#include "ui/base/UIBase.h"
+#include "ui/base/UIPreparedAnim.h"
 
 namespace UICommon {
 
-class UIWindowBase : public UIBase {
-    COMPONENT(UIWindowBase, UIBase)
-    MEMBER_ENUM(WINDOW_BASE_STATE, NONE = -1, IN, LOOP, OUT, WAIT, NUM)
-    static constexpr char ANIMATION_NODE_NAME_IN[] = "in", ANIMATION_NODE_NAME_OUT[] = "out";
+class UIWindowBase : public UIPreparedAnim {
+    COMPONENT(UIWindowBase, UIPreparedAnim)
+    using WINDOW_BASE_STATE = BASE_STATE;
 
-    bool IsEnd() override;
-    void Stop() override;
-    virtual void InWindow() { InWindow(ANIMATION_NODE_NAME_IN); }
-    virtual void InWindow(const std::string& anim);
-    virtual void OutWindow();
+    using UIPreparedAnim::InWindow;
+    void InWindow(const std::string& anim) override;
     virtual void SetSelectBtn(int index) { m_SelectBtn = index; }
     virtual void DispDataUpdate() {}
     // The back key counts as the closing button: the first one, or the second when the first is hidden.
-    int GetClickBtnIndex();
-    template <class E>
-    E ClickBtn() {  // by name; -1 when nothing, or nothing of this kind, was pressed
-        return ToBtn<E>(GetClickBtnIndex());
-    }
+    int GetClickBtnIndex() override;
     bool IsClick() const;
-    WINDOW_BASE_STATE GetState() const { return m_State; }
     bool prop_IsStartingPlay() const { return m_IsStartingPlay; }
     void prop_IsStartingPlay(bool v) { m_IsStartingPlay = v; }
 
@@ -43,16 +31,14 @@ class UIWindowBase : public UIBase {
 
     // By button index; the first closes or denies. Entries may be missing.
     List<engine::Ref<engine::SceneObject>> ref_BtnList;
-    engine::Ref<engine::SceneObject> ref_TouchOutsideArea;  // catches touches behind the open window
 
 protected:
     void SetBtnActive(int index, bool flag);  // shows or hides a button that exists
-    std::unique_ptr<UIAnimatorCtrl> m_AnimCtrl;
     int m_SelectBtn = -1;
-    WINDOW_BASE_STATE m_State = WINDOW_BASE_STATE::IN;
     bool m_IsStartingPlay = true;
 
 private:
+    void EnableScroll(bool isOn);
     std::vector<engine::Ref<engine::ScrollView>> m_ScrollRect;
     bool m_ScrollLock = false;  // until the window has slid in
 };

@@ -100,10 +100,7 @@ void UILoading::InitProgress(int count) {
     m_Count = 0;
     ClearInput();
     ShowCount();
-    if (m_Gauge) {
-        m_Gauge->Init(0, static_cast<float>(m_TotalCount));
-        m_Gauge->SetValue(1, 1);
-    }
+    if (m_Gauge) m_Gauge->Init(0, static_cast<float>(m_TotalCount));
     if (m_CancelButton) m_CancelButton->SetActive(true);
 }
 void UILoading::IncProgress() {

@@ -8,9 +8,7 @@ namespace UICommon {
 void SetStencilIndex(engine::Graphic& graphic, int index) {
     static const std::string Property = "_RefStencilIndex";
     auto& material = graphic.Material;
-    if (!material || !material->Has(Property) || material->GetInt(Property) == index) return;
-    material = material->Copy();
-    material->SetInt(Property, index);
+    if (material && material->Has(Property) && material->GetInt(Property) != index) graphic.OwnMaterial().SetInt(Property, index);
 }
 
 }  // namespace UICommon

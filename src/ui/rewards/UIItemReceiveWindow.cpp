@@ -18,9 +18,7 @@ void UIItemReceiveWindow::SetDispData(const Shared<DispData>& dispData) {
     static constexpr std::array<const char*, 3> s_TitleName = {"ミッション達成", "プレゼント取得", ""};  // DispType
     if (!dispData) return Log::Error("表示データがない");
     CommonUtil::SetText(m_Title, s_TitleName.at(static_cast<size_t>(dispData->m_DispType)));
-    GameUtil::I()->DestroyObject(m_IconObj);
-    m_IconObj = m_IconBase->Make(dispData.get(), m_IconPos, -1);
-    if (!m_IconObj) return Log::Error("アイコン作成に失敗:", dispData->m_RewardType);
+    if (!m_Icon.Put(m_IconBase->Make(dispData.get(), m_IconPos, -1), dispData->m_RewardType)) return;
     std::string name = GameUtil::I()->GetRewerdItemName(dispData->m_RewardType, dispData->m_VariableId);
     if (m_RewardName) m_RewardName->SetText(CommonUtil::ReplaceLineBreak(name, false));
 }

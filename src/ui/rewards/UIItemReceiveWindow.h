@@ -2,6 +2,7 @@
 #pragma once
 #include "ui/base/UIWindowBase.h"
 #include "ui/rewards/RewardRecord.h"
+#include "ui/widgets/RewardSlot.h"
 
 namespace UICommon {
 
@@ -26,7 +27,7 @@ class UIItemReceiveWindow : public UIWindowBase {
     engine::Ref<UITextCtrl> m_RewardName;
 
 private:
-    engine::Ref<engine::SceneObject> m_IconObj;
+    RewardSlot m_Icon;
 };
 
 }  // namespace UICommon

@@ -13,6 +13,8 @@ ENUM(SortScene, Market = 0, CharaList, TeamEdit, LaboStrengthen_Base, LaboStreng
      DioramaItemList_Chara, DioramaItemList_Object, DioramaItemList_Base, DioramaItemList_Effect, DioramaItemList_PointLight,
      DioramaItemList_PostEffect, DioramaShopList_Chara, DioramaShopList_Object, DioramaShopList_Base, DioramaShopList_Effect, Num)
 
+ENUM(SearchType, Sort = 0, Filter)
+
 ENUM(SortType, None = -1, Order50, Rarity, Hp, Range, Move, Atk, SpAtk, DefShort, DefLong, Luck, HitRate, Avoid, Power, Lv, Compatibility,
      Get, Login, NewGoods, Watch, Time, Price, JoinNum, Id, Series, Stage, Num)
 ENUM(SortOrder, Normal = 0, Reverse, Num)

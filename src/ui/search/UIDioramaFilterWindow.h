@@ -7,15 +7,17 @@
 
 namespace UICommon {
 
-class UIDioramaFilterWindow : public UISearchWindow {
-    COMPONENT(UIDioramaFilterWindow, UISearchWindow)
+class UIDioramaFilterWindow : public UIFilterWindowBase {
+    COMPONENT(UIDioramaFilterWindow, UIFilterWindowBase)
     void Init(const ::FilterData& data, DioramaItemType type);
-    const ::FilterData& FilterData() const { return m_FilterData; }
+    void Init(const ::FilterData& data) override { Init(data, m_SelectType); }
+    const ::FilterData& FilterData() const override { return m_FilterData; }
+    bool IsClosed() const override { return Base::IsClosed() || Base::IsClosedByBackKey(); }
     void OnClickFilter(int idx);
     std::array<engine::Ref<UISearchBtn>, 20> m_FilterBtn;
 
 protected:
-    bool IsClosedByBackKey() const override { return false; }  // the screens look at the key themselves
+    bool IsClosedByBackKey() const override { return false; }  // only IsClosed tells of the key
 
 private:
     struct Choice {

@@ -1,15 +1,13 @@
 #include "ui/search/UIFilterWindow.h"
 
+#include "ui/lists/Stencil.h"
 #include "ui/search/UIOtherFilterWindow.h"
 
 using Look = UICommon::UISearchBtn::BtnType;
 
 namespace UICommon {
-namespace {
 
-constexpr int StencilIndex = 3;
-
-}  // namespace
+static constexpr int StencilIndex = 3;
 
 DESCRIBE(UIFilterWindow) {
     FIELD(m_NameBtn);
@@ -38,11 +36,7 @@ void UIFilterWindow::OnCreate() {
     for (int i = 0; i < 2; ++i)
         if (auto& button = m_OtherBtn[static_cast<size_t>(i)]) button->SetBttonAction([this, i] { OnClickOther(i); });
     if (!ref_Filter) return;
-    for (auto& image : ref_Filter->GetAllBelow<engine::Image>(true))
-        if (image->Material && image->Material->Has("_RefStencilIndex") && image->Material->GetInt("_RefStencilIndex") != StencilIndex) {
-            image->Material = image->Material->Copy();
-            image->Material->SetInt("_RefStencilIndex", StencilIndex);
-        }
+    for (auto& image : ref_Filter->GetAllBelow<engine::Image>(true)) SetStencilIndex(*image, StencilIndex);
 }
 
 void UIFilterWindow::Init(const ::FilterData& data) {

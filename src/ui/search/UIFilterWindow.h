@@ -8,12 +8,12 @@ namespace UICommon {
 
 class UIOtherFilterWindow;
 
-class UIFilterWindow : public UISearchWindow {
-    COMPONENT(UIFilterWindow, UISearchWindow)
+class UIFilterWindow : public UIFilterWindowBase {
+    COMPONENT(UIFilterWindow, UIFilterWindowBase)
     MEMBER_ENUM(OtherWindowKind, None = 0, Series, Race)
 
-    void Init(const ::FilterData& data);
-    const ::FilterData& FilterData() const { return *m_FilterData; }
+    void Init(const ::FilterData& data) override;
+    const ::FilterData& FilterData() const override { return *m_FilterData; }
     void OnClickOther(int other);  // opens the list of series (0) or races (1)
     void OnCreate() override;
     void OnFrame() override;

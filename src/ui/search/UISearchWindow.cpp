@@ -13,6 +13,8 @@ DESCRIBE(UISearchWindow) {
     d.Blocker();
 }
 
+DESCRIBE(UIFilterWindowBase) {}
+
 bool UISearchWindow::IsClosedByBackKey() const { return SystemScreen::I()->IsBackKeyWithoutTutorial(); }
 bool UISearchWindow::IsTrigBtn(BtnKind type) const {
     if (type != BtnKind::Close || !IsClosedByBackKey()) return m_Btns.IsTrig(type);

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/Describe.h"
 #include "ui/base/ButtonLatch.h"
+#include "ui/search/SearchTypes.h"
 
 namespace UICommon {
 
@@ -11,6 +12,7 @@ class UISearchWindow : public engine::Component {
     MEMBER_ENUM(BtnKind, Ok = 0, Reset, Close, Filter, Sort = 3, Num)  // the fourth leads to the other window
 
     bool IsTrigBtn(BtnKind type) const;
+    virtual bool IsClosed() const { return IsTrigBtn(BtnKind::Close); }  // without a choice
     void OnClickOk();
     void OnClickReset();
     void OnClickClose();
@@ -21,6 +23,13 @@ protected:
     virtual bool IsClosedByBackKey() const;
     static void PlaySelectSE();
     ButtonLatch<BtnKind> m_Btns;
+};
+
+// ... of the filter.
+class UIFilterWindowBase : public UISearchWindow {
+    COMPONENT(UIFilterWindowBase, UISearchWindow)
+    virtual void Init(const ::FilterData& data) = 0;
+    virtual const ::FilterData& FilterData() const = 0;
 };
 
 }  // namespace UICommon

@@ -57,7 +57,7 @@ void UICounter::SetButtonEnableMinus(bool flag) {
 }
 
 void UICounter::Step(int by, bool isRepeat) {
-    if (!m_Data) return;
+    if (!m_Data || !m_Data->m_IsValid) return;
     if (by > 0 ? !m_Data->IsExceedCount() : !m_Data->IsMinCount()) {
         m_Data->m_PlayCount += by;
         PlaySE(SYSTEM_SE::SELECT);

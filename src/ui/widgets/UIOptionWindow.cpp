@@ -78,7 +78,7 @@ bool UIOptionWindow::Init() {
         m_State.Add(STATE::END, [] {});
     }
     m_IsInit = true;
-    m_State.Set(STATE::CONTROL, 0, true);
+    m_State.Set(STATE::CONTROL);
 
     auto* sound = SoundMgr::I();
     auto* save = LocalSave::I();
@@ -131,7 +131,7 @@ void UIOptionWindow::State_Control() {
 void UIOptionWindow::OnButton_Close() {
     if (!m_State.Is(STATE::CONTROL)) return;
     PlaySE(SYSTEM_SE::CANCEL);
-    m_State.Set(STATE::SAVE, 0, true);
+    m_State.Set(STATE::SAVE);
 }
 
 void UIOptionWindow::OnSlider_Sound_BGM() {

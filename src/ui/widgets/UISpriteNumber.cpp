@@ -1,5 +1,7 @@
 #include "ui/widgets/UISpriteNumber.h"
 
+#include "engine/AltText.h"
+
 namespace UICommon {
 
 DESCRIBE(UISpriteNumber) { FIELD(ref_NumList).Count(DigitMax).Each<engine::Image>(); }
@@ -19,6 +21,7 @@ void UISpriteNumber::SetUpNum(u64 num) {
     m_Num = num;
     std::string digits = std::to_string(num);
     if (digits.size() > DigitMax) return Log::Error("桁数異常です。[ダメージ:", num, "][桁:", digits.size(), "]");
+    if (!ref_NumList.empty() && ref_NumList[0]) engine::AltText::Set(*ref_NumList[0], digits);
     for (size_t k = 0; k < ref_NumList.size(); ++k) {
         auto& slot = ref_NumList[k];
         if (!slot) continue;

@@ -4,7 +4,6 @@ namespace UICommon {
 
 DESCRIBE(UISwitchObjButton) {
     FIELD(ref_BtnObj).Entries<STATE>();
-    FIELD(ref_BadgeAttach);
     FIELD(ref_IsSelf);
     METHOD(OnPress);
     METHOD(OnPointerExit);
@@ -14,6 +13,7 @@ void UISwitchObjButton::SetButtonState(STATE state) {
     for (size_t i = 0; i < ref_BtnObj.size(); ++i)
         if (ref_BtnObj[i]) ref_BtnObj[i]->SetActive(i == static_cast<size_t>(Idx(state)));
     m_State = state;
+    TellOn(IsOn());
 }
 void UISwitchObjButton::OnClick() {
     Base::OnClick();
@@ -26,7 +26,5 @@ void UISwitchObjButton::SetEnable(bool enable) {
     if (auto trigger = Get<engine::EventTrigger>()) trigger->SetEnabled(enable);
     else SetEnableInput(enable);
 }
-
-void UISwitchObjButton::BadgeAttach(const engine::Ref<engine::SceneObject>& badge) { ReplaceBadge(m_Badge, badge, ref_BadgeAttach); }
 
 }  // namespace UICommon

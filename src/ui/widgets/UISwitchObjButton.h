@@ -2,31 +2,26 @@
 //
 //     FIELD(ref_BtnList).Entries<BTN_KIND>().Only<UICommon::UISwitchObjButton>();
 #pragma once
-#include "ui/base/UIOutGameBase.h"
+#include "ui/base/UITabBar.h"
 
 namespace UICommon {
 
-class UISwitchObjButton : public UIOutGameBtnBase {
-    COMPONENT(UISwitchObjButton, UIOutGameBtnBase)
+class UISwitchObjButton : public UITabBtn {
+    COMPONENT(UISwitchObjButton, UITabBtn)
     MEMBER_ENUM(STATE, NONE = -1, OFF, ON, NUM)
 
     void SetButtonState(STATE state);
+    void SetOn(bool isOn) override { SetButtonState(isOn ? STATE::ON : STATE::OFF); }
     bool IsOn() const { return m_State == STATE::ON; }
-    void BadgeAttach(const engine::Ref<engine::SceneObject>& badge);  // replaces the one before; none removes it
     void SetEnable(bool enable) override;                             // its input; enabled, it starts anew as off
     void OnClick() override;
     void OnPress();
     void OnPointerExit() { SetButtonState(STATE::OFF); }
 
     std::array<engine::Ref<engine::SceneObject>, static_cast<size_t>(STATE::NUM)> ref_BtnObj;  // the looks
-    engine::Ref<engine::SceneObject> ref_BadgeAttach;
     bool ref_IsSelf = false;  // another click turns it off; else the screen does
 
-protected:
-    bool m_IsDispUpdate = false;
-
 private:
-    engine::Ref<engine::SceneObject> m_Badge;
     STATE m_State = STATE::NONE;
 };
 

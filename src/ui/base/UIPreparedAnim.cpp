@@ -1,4 +1,6 @@
-#include "ui/widgets/UIPreparedAnim.h"
+#include "ui/base/UIPreparedAnim.h"
+
+DESCRIBE(UIBase) {}
 
 namespace UICommon {
 
@@ -11,8 +13,8 @@ void UIPreparedAnim::OnCreate() {
     if (auto machine = Get<engine::Animator>()) m_AnimCtrl = std::make_unique<UIAnimatorCtrl>(machine, 0);
     m_State = BASE_STATE::IN;
 }
-void UIPreparedAnim::InWindow() {
-    if (m_AnimCtrl) m_AnimCtrl->Play(ANIMATION_NODE_NAME_IN);
+void UIPreparedAnim::InWindow(const std::string& anim) {
+    if (m_AnimCtrl) m_AnimCtrl->Play(anim.empty() ? ANIMATION_NODE_NAME_IN : anim);
     if (ref_TouchOutsideArea) ref_TouchOutsideArea->SetActive(true);
     m_State = BASE_STATE::IN;
 }

@@ -42,8 +42,9 @@ void GameNetworkMgr::FillCommon(webif::common::Request& request) const {
 }
 
 void GameNetworkMgr::Start(std::shared_ptr<Network::WebRequest::Post> request, bool isConnectView, bool isCheckDateChange) {
+    ++m_RequestNo;
     m_ApiErrorCodeList.clear();
-    m_IsApiError = m_IsRequestetResourceUrlAPI = false;
+    m_IsAnswered = m_IsApiError = m_IsRequestetResourceUrlAPI = false;
     m_ResultCodeStr.clear();
     m_OnRefundEnd = nullptr;
     m_GetFunc = nullptr;
@@ -74,8 +75,15 @@ void GameNetworkMgr::BackToTitle() {
 }
 
 engine::Wait<bool> GameNetworkMgr::WaitReply() const {
-    while (!IsConnected() && !IsError()) co_await engine::NextFrame();
-    co_return IsConnected();
+    u64 request = m_RequestNo;
+    while (!IsOfflineMode() && request == m_RequestNo && IsOnItsWay()) co_await engine::NextFrame();
+    co_return IsOfflineMode() || (request == m_RequestNo && m_IsAnswered);
+}
+bool GameNetworkMgr::IsOnItsWay() const {
+    using enum State;
+    State state = m_State.GetState();
+    return state == CheckDateChange || state == CheckSignal || state == StartConnect || state == WaitResponse || state == BadSignalPopup ||
+           state == TimeOutPopup;
 }
 bool GameNetworkMgr::IsConnected() const { return IsOfflineMode() || m_State.Is(State::End); }
 bool GameNetworkMgr::CheckApiError() const {
@@ -150,6 +158,7 @@ void GameNetworkMgr::ReadReply() {
     }
     switch (m_GetFunc()) {
         case ResultCodeType::Success:
+            m_IsAnswered = true;
             if (m_IsDateLineRequest) m_LastDateLineRequestTime = GetDateTimeNow();
             return m_State.Set(State::End);
         case ResultCodeType::Error: return Fail(State::Error);

@@ -1,13 +1,20 @@
-// The client's one gateway to the game server. A screen calls the operation named after the API and then
-// asks once a frame:
+// The client's one gateway to the game server. A screen calls the operation named after the API and waits:
 //
-//     GameNetworkMgr::I()->RequestCharaList();
-//     co_await GameNetworkMgr::I()->WaitReply();
-//     if (!GameNetworkMgr::I()->IsConnected()) co_return;  // told to the player already; the title comes next
-//     User::UserParam::I()->SetUserCharaData(GameNetworkMgr::I()->ResCharaList());
+//     auto* net = GameNetworkMgr::I();
+//     net->RequestCharaList();
+//     if (!co_await net->WaitReply()) co_return;  // told to the player already; the title comes next
+//     User::UserParam::I()->SetUserCharaData(net->ResCharaList());
 //
-// A caller that handles a result code itself asks IsApiError before IsConnected, reads ResultCode, and sets
-// ApiErrorProcessed within two seconds. With the access point Offline every operation answers at once.
+// Some operations leave a refusal to their caller (their list of codes, in GameNetworkMgr_<Family>.cpp):
+//
+//     net->RequestNameEdit(name);
+//     if (!co_await net->WaitReply()) {
+//         if (!net->IsApiError()) co_return;
+//         net->ApiErrorProcessed(true);  // within two seconds, or the common error popup opens
+//         co_await ShowRefusal(net->ResultCode());
+//     }
+//
+// With the access point Offline every operation answers at once.
 #pragma once
 #include <functional>
 #include <optional>
@@ -82,7 +89,10 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void ApiErrorProcessed(bool v) { m_ApiErrorProcessed = v; }
     ::ResultCode ResultCode() const { return m_ResultCode; }
     bool IsDispConnecting() const { return m_IsDispConnecting; }
-    engine::Wait<bool> WaitReply() const;  // to the end of the request; true only with an answer in ResX()
+    // To the end of the last request. True only with its answer in ResX(). False comes at once, without waiting for
+    // a popup's button, and also when another request took its place. After the refund period (ServiceEndStatus)
+    // nobody answers: only the title scene needs to ask for that, all others are led there.
+    engine::Wait<bool> WaitReply() const;
     void ResetState();
     void ToTitle();
 
@@ -264,6 +274,7 @@ private:
     ResultCodeType Get(Shared<T>& response);
     ResultCodeType Classify(const webif::common::Response* response);
     bool CheckApiError() const;
+    bool IsOnItsWay() const;  // the request may still bring an answer, perhaps after a popup's retry
     template <class T>
     static std::string DebugClassElement(const Shared<T>& record);  // as text, a line for each field
 
@@ -327,6 +338,8 @@ private:
     void DebugCreateResRankingList(u64 goodsId);
     void DebugCreateProductList();
 
+    u64 m_RequestNo = 0;        // counts the requests
+    bool m_IsAnswered = false;  // the current one was, with what it asked for
     int m_TimeoutCount = 0;
     std::shared_ptr<Network::WebRequest::Post> m_Request;
     std::vector<std::shared_ptr<Network::WebRequest::Post>> m_Replaced;  // what they ask for still reaches the server

@@ -17,6 +17,7 @@
 #include "system/SystemSetting.h"
 #include "units/BattleObjectBase.h"
 #include "units/GridMap.h"
+#include "units/IBattle.h"
 #include "units/KaijuStatus.h"
 
 class CharacterSound;

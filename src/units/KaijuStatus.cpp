@@ -25,9 +25,9 @@ void Status::Init(const Shared<::CharaData>& chrData) {
     m_CharaData = chrData;
     if (!chrData) return;
     chrData->BattleReset();
-    Init(Row<DB::DBCharaParam>(chrData->CurrentParam().get()));
+    Init(CharaParam(chrData->CurrentParam()));
 }
-void Status::Init(Row<DB::DBCharaParam> param) {
+void Status::Init(const CharaParam& param) {
     if (!param) return;
     Param = param;
     MaxHP = HP = Spec() ? Spec()->HP : 0;
@@ -40,7 +40,7 @@ void Status::Init(Row<DB::DBCharaParam> param) {
     EnableManualSkillBoot = true;
     m_Boots = std::make_shared<BootCounts>();
 }
-void Status::ChangeParamRef(Row<DB::DBCharaParam> param) {
+void Status::ChangeParamRef(const CharaParam& param) {
     if (param) Param = param;
 }
 const CharaData::SkillEffectMap& Status::GetAllSkillEffect() const {

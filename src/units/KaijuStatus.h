@@ -17,14 +17,20 @@ class IBattle;
 
 namespace KaijuStatus {
 
+// A kaiju's record: the unit's own copy, or a row of the table.
+using CharaParam = Shared<const DB::DBCharaParam>;
+inline CharaParam ToCharaParam(Row<DB::DBCharaParam> row) {
+    return std::shared_ptr<const DB::DBCharaParam>(std::shared_ptr<void>(), row.Get());
+}
+
 class Status {
 public:
     void Init(const Shared<::CharaData>& chrData);
-    void Init(Row<DB::DBCharaParam> param);  // none: nothing changes
-    void ChangeParamRef(Row<DB::DBCharaParam> param);
+    void Init(const CharaParam& param);  // none: nothing changes
+    void ChangeParamRef(const CharaParam& param);
 
     // ---- The unit
-    Row<DB::DBCharaParam> Param;  // the record in use
+    CharaParam Param;  // the record in use
     const Shared<::CharaData>& CharaData() const { return m_CharaData; }
     ::CharaData::SpecParam* Spec() const { return m_CharaData ? &m_CharaData->Spec() : nullptr; }
     const ::CharaData::SpecParam* DefaultBattleSpec() const { return m_CharaData ? &m_CharaData->DefaultBattleSpec() : nullptr; }

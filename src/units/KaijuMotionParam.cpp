@@ -1,0 +1,6 @@
+#include "units/KaijuMotionParam.h"
+
+DESCRIBE(KaijuMotionParam) {
+    FIELD(m_BaseSpeed);
+    FIELD(m_GroundingParam);
+}

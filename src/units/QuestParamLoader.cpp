@@ -1,21 +1,397 @@
 #include "units/QuestParamLoader.h"
 
+#include "assets/PrefabLoader.h"
+#include "core/CommonUtil.h"
+#include "core/GameUtil.h"
+#include "core/Global.h"
+#include "core/Settings.h"
+#include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Template.h"
+#include "engine/World.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/DBTower.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/QuestKind.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/arena.h"
+#include "outgame/OutGameCtrl.h"
+#include "player/TeamSet.h"
+#include "player/UserParam.h"
+#include "player/localsave/LocalSave.h"
+#include "system/SystemSetting.h"
+#include "system/TutorialMgr.h"
+#include "ui/base/CanvasCtrl.h"
 #include "units/QuestParamPfb.h"
+#include "units/StageParam.h"
+
+using engine::Ref;
+using engine::Routine;
+using engine::SceneObject;
+using OutGame::OutGameCtrl;
+using User::UserCharaData;
+using User::UserParam;
+using SCREEN_KIND = OutGameDef::SCREEN_KIND;
+using Slot = LocalSave::BattleRestore;
 
 DESCRIBE(QuestParamLoader) {}
 
-engine::Ref<QuestParamPfb> QuestParamLoader::DebugLoadQuestFile(u64 questID) {
+namespace {
+
+constexpr int TeamSize = Global::TeamMemberMax, EnemySlot = 5, GeldaSpSlot = 10;
+
+GameNetworkMgr* Net() { return GameNetworkMgr::I(); }
+
+Routine Tell(std::string message) {
+    auto canvas = SceneObject::Find("Canvas");
+    if (!canvas) co_return;
+    co_await GameUtil::I()->CommonOKWindow(std::move(message), canvas->Get<UICommon::CanvasCtrl>(), {});
+}
+
+Slot SlotOf(Slot first, int i) { return static_cast<Slot>(Idx(first) + i); }
+
+Shared<CharaData> ToUnit(const Shared<UserCharaData>& owned) { return std::static_pointer_cast<CharaData>(owned); }
+
+Shared<CharaData> TutorialKaiju(const std::string& code, int level) {
+    return Shared<CharaData>::Make(code, Rarity::Star_1, level, 1, CharaData::SkillLevelParam(1));
+}
+std::string FirstTutorialKaiju() { return Settings::Get("tutorial_kaiju", "KAIJ_AA_00_AA_000001"); }
+
+}  // namespace
+
+Ref<QuestParamPfb> QuestParamLoader::DebugLoadQuestFile(u64 questID) {
     std::string path = GetQuestFilePath(questID);
     auto asset = engine::Resources::Load<engine::ObjectTemplate>(path);
-    auto object = asset ? engine::Instantiate(asset->Root) : engine::Ref<engine::SceneObject>();
-    auto param = object ? object->Get<QuestParamPfb>() : engine::Ref<QuestParamPfb>();
+    auto object = asset ? engine::Instantiate(asset->Root) : Ref<SceneObject>();
+    auto param = object ? object->Get<QuestParamPfb>() : Ref<QuestParamPfb>();
     if (param) param->Init(false);
     else Log::Warning("<color=yellow>Failed to load quest param:", path, "</color>");
     return param;
 }
 
-// TODO: battles. Until they can be fought, whoever asks for one stays where he is.
-void QuestParamLoader::ChangeSceneByID(u64 questID) { Log::Error("battles cannot be fought yet: ", GetQuestIDString(questID)); }
-void QuestParamLoader::ChangeSceneByRestore() { Log::Error("battles cannot be resumed yet"); }
+// ---- The ways in -------------------------------------------------------------------------------
+
+void QuestParamLoader::ChangeSceneByID(u64 questID, QuestOptions options) {
+    auto mode = options.towerAreaId != 0 ? eBattleMode::Tower : eBattleMode::Normal;
+    Begin(mode, true, false, {.questId = questID, .options = std::move(options), .team = UserParam::I()->SelectTeamData()});
+}
+void QuestParamLoader::ChangeSceneArena(ArenaParam arena, bool isNewArena) {
+    bool isTraining = arena.m_IsTraining;
+    auto team = arena.m_PlayerTeamData;
+    Begin(eBattleMode::Arena, isNewArena, isTraining, {.isArena = true, .arena = std::move(arena), .team = team});
+}
+void QuestParamLoader::ChangeSceneByRestore() {
+    auto* save = LocalSave::I();
+    Start start{.questId = save->GetUlong(Slot::QuestID), .isRestore = true, .isArena = save->BattleRestoreIsArena()};
+    start.options.isCleared = save->GetInt(Slot::IsCleared) != 0;
+    start.options.towerAreaId = save->BattleRestoreGetTowerAreaID();
+    if (int hp = save->GetInt(Slot::RemainEnemyHP); hp >= 1) {
+        start.options.enemy_remain_hp = Shared<EnemyRemainHp>::Make();
+        start.options.enemy_remain_hp->quest_id = start.questId;
+        start.options.enemy_remain_hp->enemy_remain_hp = static_cast<u64>(hp);
+    }
+    Begin(save->BattleRestoreGetBattleMode(), save->BattleRestoreIsNewArena(), save->BattleRestoreIsTrainingMode(), std::move(start));
+}
+void QuestParamLoader::TestChangeSceneByStagePath(const std::string& stagePath) {
+    m_BattleMode = eBattleMode::Normal;
+    m_TowerAreaID = 0;
+    StageParamLoader::I()->ChangeSceneFromParam(stagePath, false);
+}
+
+void QuestParamLoader::Begin(eBattleMode mode, bool isNewArena, bool isTraining, Start start) {
+    if (IsStarting()) return Log::Warning("a battle is being started already");
+    m_BattleMode = mode;
+    m_IsNewArena = isNewArena;
+    m_IsTraininMode = isTraining;
+    m_IsStartedFromRestore = start.isRestore;
+    m_IsCleared = start.options.isCleared;
+    m_TowerAreaID = start.options.towerAreaId;
+    m_TowerFieldSkillID = 0;
+    m_ArenaStageParam = nullptr;
+    m_RemainEnemyHP = -1;
+    auto& remain = start.options.enemy_remain_hp;
+    if (remain && remain->quest_id == start.questId) m_RemainEnemyHP = static_cast<int>(std::min<u64>(remain->enemy_remain_hp, INT32_MAX));
+    m_Run = StartRoutine(UpdateAsync(std::move(start)));
+}
+
+// ---- The way to the stage ----------------------------------------------------------------------
+
+Routine QuestParamLoader::UpdateAsync(Start start) {
+    Ref<QuestParamPfb> quest;
+    if (!co_await LoadQuest(start, quest)) {
+        co_await Tell(start.isRestore ? "クエストを再開できません。" : "クエストを開始できません。");
+        co_return;
+    }
+    // Until the server agrees, the last battle's quest stays.
+    struct Unused {
+        Ref<QuestParamPfb>& quest;
+        ~Unused() {
+            if (quest) quest->Owner().Destroy();
+        }
+    } unused{quest};
+
+    if (!co_await PrepareTeam(start)) co_return;
+    if (!co_await RequestStart(start)) co_return;
+    if (Net()->IsNeedResourceUpdate()) {
+        co_await Net()->CheckResourceUpdate();
+        co_return;
+    }
+    if (!co_await Commit(start)) co_return;
+    std::swap(m_Param, quest);
+    if (m_Param) m_Param->Init(start.isRestore);
+    if (!co_await FillRoster(start)) co_return;
+    if (!start.isRestore) {
+        if (m_Param) Charge(start);
+        if (start.team) SaveResumeRecord(start);
+    }
+    StageParamLoader::I()->ChangeScene(start.isArena);
+}
+
+// The quest's records and its stage: false when they can't be played, before the server hears of it.
+engine::Wait<bool> QuestParamLoader::LoadQuest(const Start& start, Ref<QuestParamPfb>& quest) {
+    if (m_TowerAreaID != 0) {
+        if (!GameDataMgr::I()->IsInitialized_Tower()) co_await GameDataMgr::I()->InitAsync_Tower();
+        auto area = GameDataMgr::I()->GetDBTowerArea(m_TowerAreaID);
+        m_TowerFieldSkillID = area ? area->m_FieldSkillId : 0;
+    }
+    if (start.isArena) co_return co_await StageParamLoader::I()->LoadAsync(ArenaStagePath());
+
+    std::string path = GetQuestFilePath(start.questId);
+    PrefabLoader loader;
+    loader.LoadAsync(path);
+    co_await loader.WaitAsync();
+    auto prefab = loader.GetPrefabObject();
+    auto made = prefab ? engine::Instantiate(prefab->Root, &Owner()) : nullptr;
+    quest = made ? made->Get<QuestParamPfb>() : nullptr;
+    if (!quest || !quest->IsPlayable()) {
+        Log::Error("cannot found [QuestParamPfb]@[", path, "]");
+        co_return false;
+    }
+    Log::Info("Change Quest Stage to [", quest->GetElem(0).m_StagePath, "] from [", path, "]");
+    co_return co_await StageParamLoader::I()->LoadAsync(quest->GetElem(0).m_StagePath);
+}
+
+std::string QuestParamLoader::ArenaStagePath() {
+    u64 id = static_cast<u64>(GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ArenaBattleStage));
+    m_ArenaStageParam = DB::DBArenaStagePack::GetParam(GameDataMgr::I()->GetTable<DB::DBArenaStage>(), id);
+    if (!m_ArenaStageParam) Log::Error("Invalid ArenaStageParamID:", id);
+    std::string path = m_ArenaStageParam ? m_ArenaStageParam->m_ParamFilePath : "";
+    if (path.empty()) {
+        Log::Error("Invalid ArenaStageParam");
+        path = "DB/StageParam/pfb_prm_StageParam_STG0066_AR000_001_00";
+    }
+    Log::Info("Change Arena Stage to [", path, "]");
+    return path;
+}
+
+engine::Wait<bool> QuestParamLoader::PrepareTeam(Start& start) {
+    start.teamNo = start.isRestore ? LocalSave::I()->GetInt(Slot::TeamNo) : start.team ? start.team->m_TeamNo : -1;
+    bool isTutorial = start.questId == TutorialQuest1 || start.questId == TutorialQuest2;
+    if (!isTutorial || Net()->IsOfflineMode()) co_return true;
+    start.teamNo = 1;
+    if (start.questId != TutorialQuest1) co_return true;
+    Net()->RequestTeamList();
+    if (!co_await Net()->WaitReply()) co_return false;
+    UserParam::I()->UpdateTeamSet(Net()->ResTeamList());
+    start.team = UserParam::I()->SelectTeamData();
+    co_return true;
+}
+
+engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
+    m_SupportUserID = start.isRestore ? LocalSave::I()->GetUlong(Slot::SupportUserID)
+                      : start.isArena ? 0
+                                      : UserParam::I()->SelectSupportUserId();
+    m_BattleID = 0;
+    if (start.isRestore) {
+        m_BattleID = LocalSave::I()->GetUlong(Slot::BattleID);
+        Log::Info("Restore BattleID : ", m_BattleID);
+        co_return true;
+    }
+    if (start.isArena && m_IsTraininMode) co_return true;
+    u64 towerId = OutGameCtrl::I()->prop_SelectTowerId();
+    if (start.isArena) Net()->RequestArenaStart(start.arena.m_MatchingUserId, start.arena.m_MatchNo);
+    else
+        Net()->RequestQuestStart(static_cast<u64>(std::max(start.teamNo, 0)), m_SupportUserID, start.questId, start.options.boostRate,
+                                 start.options.isRechallenge, towerId != 0 ? std::optional(towerId) : std::nullopt);
+    if (co_await Net()->WaitReply()) {
+        if (start.isArena)
+            m_BattleID = Net()->ResArenaStart() && Net()->ResArenaStart()->result ? Net()->ResArenaStart()->result->battle_id : 0;
+        else m_BattleID = Net()->ResQuestStart() && Net()->ResQuestStart()->result ? Net()->ResQuestStart()->result->battle_id : 0;
+        co_return true;
+    }
+    if (!Net()->IsApiError()) co_return false;  // the player was told, and the title follows
+    auto code = Net()->ResultCode();
+    Net()->ApiErrorProcessed(true);
+    auto toScene = [](SCREEN_KIND kind) {
+        OutGameCtrl::I()->SetNextScreenKind(kind);
+        CommonUtil::ChangeScene(OutGameDef::SCENE__OUT_GAME, LoadingScreen::DISP_MODE::TIPS_NORMAL);
+    };
+    switch (code) {
+        case ResultCode::E0601:
+            co_await Tell(OutGameDef::LIMIT_CLOSE_CAUTION__QUEST);
+            if (engine::World::I().SceneName() == OutGameDef::SCENE__OUT_GAME)
+                OutGameCtrl::I()->ChangeTurnOffScreen(SCREEN_KIND::HOME, true);
+            else toScene(SCREEN_KIND::HOME);
+            break;
+        case ResultCode::E1401:
+            co_await Tell(OutGameDef::S_INFORM_TEXT_ARY[7][1]);
+            OutGameCtrl::I()->ChangeTurnOffScreen(SCREEN_KIND::ARENA, true);
+            break;
+        case ResultCode::E1404:
+            co_await Tell(OutGameDef::LIMIT_CLOSE_CAUTION__ARENA);
+            toScene(SCREEN_KIND::NONE);
+            break;
+        default: break;
+    }
+    co_return false;
+}
+
+engine::Wait<bool> QuestParamLoader::Commit(const Start& start) {
+    if (start.isArena && m_IsTraininMode) co_return true;
+    if (start.isArena) Net()->RequestArenaCommit(m_BattleID);
+    else Net()->RequestQuestCommit(m_BattleID);
+    if (co_await Net()->WaitReply()) co_return true;
+    if (!Net()->IsApiError()) co_return false;
+    Net()->ApiErrorProcessed(true);
+    co_await LeaveToTitle("このバトルの結果は正常に保存されているため、\nタイトルに戻ります。");
+    co_return false;
+}
+
+// The battle of the resume record is over.
+Routine QuestParamLoader::LeaveToTitle(std::string message) {
+    co_await Tell(std::move(message));
+    LocalSave::I()->BattleRestoreDelete();
+    CommonUtil::ChangeScene(OutGameDef::SCENE__TITLE, LoadingScreen::DISP_MODE::TIPS_NORMAL);
+}
+
+// ---- The roster --------------------------------------------------------------------------------
+
+engine::Wait<bool> QuestParamLoader::FillRoster(const Start& start) {
+    if (start.isRestore) {
+        int errors = 0;
+        auto read = [&](int slot, Slot from) {
+            Shared<CharaData> unit = ToUnit(LocalSave::I()->BattleRestoreGetChara(from, errors));
+            SystemSetting::SetCharaData(slot, unit);
+        };
+        for (int i = 0; i < TeamSize; ++i) read(i, SlotOf(Slot::PlayerChara_1, i));
+        read(GeldaSpSlot, Slot::PlayerChara_GSP);
+        for (int i = 0; start.isArena && i < TeamSize; ++i) read(EnemySlot + i, SlotOf(Slot::EnemyChara_1, i));
+        if (errors > 0) {
+            co_await LeaveToTitle("クエストを再開できません。");
+            co_return false;
+        }
+    } else if (start.team && start.teamNo >= 0) {
+        FillFromTeam(start);
+    }
+    SetTutorialTeam(start);
+    if (!start.isArena || !start.isRestore) FillEnemies(start);
+    co_return true;
+}
+
+void QuestParamLoader::FillFromTeam(const Start& start) {
+    auto& team = *start.team;
+    int leader = std::max(0, team.m_LeaderIdx - 1);
+    for (int i = 0; i < TeamSize; ++i) {
+        int place = start.questId == TutorialQuest2 && (i == 1 || i == 2) ? 3 - i : i;
+        auto& unit = team.m_UsreCharaDataList[static_cast<size_t>(place)];
+        SystemSetting::SetCharaData(i, ToUnit(unit));
+        if (unit) unit->IsLeader(place == leader);
+    }
+    SystemSetting::SetCharaData(GeldaSpSlot, ToUnit(team.m_GeldaSpCharaData));
+}
+
+void QuestParamLoader::FillEnemies(const Start& start) {
+    if (start.isArena) {
+        auto& team = start.arena.m_EnemyTeamData;
+        int leader = team ? std::max(0, team->m_LeaderIdx - 1) : 0;
+        for (int i = 0; i < TeamSize; ++i) {
+            auto unit = team ? team->m_UsreCharaDataList[static_cast<size_t>(i)] : Shared<UserCharaData>();
+            SystemSetting::SetCharaData(EnemySlot + i, ToUnit(unit));
+            if (unit) unit->IsLeader(i == leader);
+        }
+        return;
+    }
+    auto& pops = m_Param->GetQuestPopList();
+    int slot = EnemySlot;
+    for (auto& pop : pops) {
+        if (pop.m_PlayerSide != PlayerSide::Enemy || pop.m_PopCondition != PopConditionKind::None || pop.m_Turn != 0) continue;
+        auto spec = m_Param->GetChara(pop.m_SpecID);
+        if (!spec) {
+            Log::Error("cannot found initial chara [", pop.m_SpecID, "@[", m_Param->Owner().Name, "]");
+            continue;
+        }
+        if (slot == EnemySlot + TeamSize) break;  // the battle places the others
+        SystemSetting::SetQuestCharaData(slot, spec, pop.m_PopID);
+        // Appearances of one kind of enemy share the first one's mark.
+        auto first = std::find_if(pops.begin(), pops.end(), [&](auto& p) { return p.m_SpecID == pop.m_SpecID; });
+        if (auto unit = SystemSetting::GetCharaData(slot)) unit->IsLeader(first->m_IsLeader);
+        ++slot;
+    }
+    for (; slot < EnemySlot + TeamSize; ++slot) SystemSetting::SetQuestCharaData(slot, {}, 0);
+}
+
+void QuestParamLoader::SetTutorialTeam(const Start& start) {
+    auto set = [](std::array<Shared<CharaData>, 5> units) {
+        for (int i = 0; i < TeamSize; ++i) SystemSetting::SetCharaData(i, units[static_cast<size_t>(i)]);
+        SystemSetting::SetCharaData(GeldaSpSlot, {});
+    };
+    if (start.questId == TutorialQuest1) {
+        Shared<CharaData> first = start.team ? ToUnit(start.team->m_UsreCharaDataList[0]) : Shared<CharaData>();
+        if (!first) first = TutorialKaiju(FirstTutorialKaiju(), 1);
+        return set({nullptr, nullptr, first, nullptr, nullptr});
+    }
+    if (start.questId != TutorialQuest2 || start.isRestore) return;
+    auto members = start.team ? start.team->m_UsreCharaDataList : decltype(User::TeamData::m_UsreCharaDataList)();
+    auto count = std::count_if(members.begin(), members.end(), [](auto& unit) { return bool(unit); });
+    if (start.teamNo >= 0 && count == 2 && !Net()->IsOfflineMode()) return;
+    Shared<CharaData> second;
+    u64 chosen = TutorialMgr::I()->MarketSelectCharaParamId();
+    if (chosen != 0 && GameDataMgr::I()->GetDBCharaParam(chosen))
+        second = Shared<CharaData>::Make(chosen, Rarity::Star_3, 1, 1, CharaData::SkillLevelParam(1));
+    else second = TutorialKaiju("KAIJ_AA_00_AA_00000" + std::to_string(engine::Random::Range(2, 5)), 1);
+    set({TutorialKaiju(FirstTutorialKaiju(), 2), nullptr, second, nullptr, nullptr});
+}
+
+// ---- Afterwards --------------------------------------------------------------------------------
+
+// What the server charges, until it tells the new values.
+void QuestParamLoader::Charge(const Start& start) const {
+    auto& quest = m_Param->GetElem(0);
+    auto kind = static_cast<QuestKind>(quest.m_QuestKind);
+    auto* player = UserParam::I();
+    auto events = player->GetQuestEventDataList(kind);
+    bool isHalf = std::any_of(events.begin(), events.end(), [](auto& event) { return Global::IsEventTypeStamina(event.m_EventType); });
+    s64 cost = !isHalf ? quest.m_NeedAP : std::max(quest.m_NeedAP / 2, 1), times = std::max(start.options.boostRate, 1u);
+    auto charge = [&](u32 now, s64 amount, void (UserParam::*store)(u32)) {
+        if (now >= amount) (player->*store)(static_cast<u32>(now - amount));
+    };
+    auto left = player->UserVitality();
+    charge(left.m_Stamina, cost * times, &UserParam::UpdateStamina);
+    if (kind == QuestKind::Factor) charge(left.m_FactorQuestCount, times, &UserParam::UpdateFactorQuestCount);
+    if (kind == QuestKind::Dna) charge(left.m_DnaQuestCount, times, &UserParam::UpdateDnaQuestCount);
+}
+
+void QuestParamLoader::SaveResumeRecord(const Start& start) const {
+    auto* save = LocalSave::I();
+    save->BattleRestoreReset({.battleId = m_BattleID,
+                              .questId = start.questId,
+                              .teamNo = start.teamNo,
+                              .supportUserId = m_SupportUserID,
+                              .isCleared = m_IsCleared,
+                              .questStartInfo = start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart(),
+                              .battleMode = m_BattleMode,
+                              .remainEnemyHP = m_RemainEnemyHP,
+                              .towerAreaId = m_TowerAreaID,
+                              .isNewArena = m_IsNewArena,
+                              .isTrainingMode = m_IsTraininMode});
+    auto owned = [](int slot) {
+        return Shared<UserCharaData>(std::dynamic_pointer_cast<UserCharaData>(SystemSetting::GetCharaData(slot)));
+    };
+    for (int i = 0; i < TeamSize; ++i) {
+        save->BattleRestoreSetChara(SlotOf(Slot::PlayerChara_1, i), owned(i), {});
+        save->BattleRestoreSetChara(SlotOf(Slot::EnemyChara_1, i), start.isArena ? owned(EnemySlot + i) : Shared<UserCharaData>(), {});
+    }
+    save->BattleRestoreSetChara(Slot::PlayerChara_GSP, start.team->m_GeldaSpCharaData, {});
+    save->BattleRestoreSave();
+}

@@ -1,27 +1,96 @@
-// Starts battles: it loads the quest's template, fills the roster and changes to the battle scene. What it holds about a
-// battle is valid until the next one starts.
+// Starts battles: of a quest or tower area, in the arena, or the one that was being fought when the program ended. It loads and
+// checks what the battle needs, asks the server, fills the roster, writes the resume record and changes to the stage.
+// What it holds about a battle is valid until the next one starts.
+//
+//     QuestParamLoader::I()->ChangeSceneByID(questId, {.isCleared = true});
+//     ... IsStarting() turns false without a change of scene: the player was told, and stays where he is
 #pragma once
 #include "core/SingletonMonoBehaviour.h"
+#include "masterdata/DBArena.h"
+#include "net/api/quest.h"
 #include "units/BattleMode.h"
 
+class CharaData;
 class QuestParamPfb;
+namespace User {
+class TeamData;
+}
 
 class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     COMPONENT(QuestParamLoader, engine::Component)
     using eBattleMode = ::eBattleMode;
+    using EnemyRemainHp = webif::quest::progress::Response::result_t::enemy_remain_hp_list_t;
+    struct ArenaParam {
+        u64 m_MatchingUserId = 0;
+        Shared<User::TeamData> m_PlayerTeamData, m_EnemyTeamData;
+        u64 m_MatchNo = 0;
+        bool m_IsTraining = false;  // no match: the server never hears of it
+    };
+    struct QuestOptions {
+        bool isCleared = false;
+        u32 boostRate = 1;                      // multiplies cost and reward
+        bool isRechallenge = false;             // the last quest again, with the same team
+        Shared<EnemyRemainHp> enemy_remain_hp;  // of an enemy that an earlier battle has hurt
+        u64 towerAreaId = 0;                    // 0 outside the tower
+    };
 
     static std::string GetQuestIDString(u64 questID) { return PadLeft(questID, 11); }
     static std::string GetQuestFilePath(u64 questID) { return "DB/Quest/pfb_qst_" + GetQuestIDString(questID); }
     // A new instance of a template that ships with the game, or none.
     static engine::Ref<QuestParamPfb> DebugLoadQuestFile(u64 questID);
 
-    void ChangeSceneByID(u64 questID);
+    void ChangeSceneByID(u64 questID, QuestOptions options);
+    void ChangeSceneByID(u64 questID) { ChangeSceneByID(questID, QuestOptions()); }
+    void ChangeSceneArena(ArenaParam arena, bool isNewArena);
     void ChangeSceneByRestore();  // the battle of the battle-resume record
+    void TestChangeSceneByStagePath(const std::string& stagePath);
+    bool IsStarting() const { return m_Run.IsRunning(); }
 
-    const engine::Ref<QuestParamPfb>& GetParam() const { return m_Param; }
+    // ---- The current battle
+    eBattleMode BattleMode() const { return m_BattleMode; }
+    u64 BattleID() const { return m_BattleID; }
+    u64 SupportUserID() const { return m_SupportUserID; }
     u64 TowerAreaID() const { return m_TowerAreaID; }  // 0 outside the tower
+    u64 TowerFieldSkillID() const { return m_TowerFieldSkillID; }
+    bool IsNewArena() const { return m_IsNewArena; }
+    bool IsTraininMode() const { return m_IsTraininMode; }
+    bool IsStartedFromRestore() const { return m_IsStartedFromRestore; }
+    bool IsCleared() const { return m_IsCleared; }
+    int RemainEnemyHP() const { return m_RemainEnemyHP; }                   // -1: nothing carries over
+    const engine::Ref<QuestParamPfb>& GetParam() const { return m_Param; }  // none in the arena
+    Row<DB::DBArenaStage> GetArenaStageParam() const { return m_ArenaStageParam; }
+    Prop<u64> TestFieldSkillID;
 
 private:
+    static constexpr u64 TutorialQuest1 = 1000001011, TutorialQuest2 = 1000001021;  // their teams are laid down
+    struct Start {
+        u64 questId = 0;
+        bool isRestore = false, isArena = false;
+        QuestOptions options;
+        ArenaParam arena;
+        Shared<User::TeamData> team;
+        int teamNo = -1;
+    };
+    void Begin(eBattleMode mode, bool isNewArena, bool isTraining, Start start);
+    engine::Routine UpdateAsync(Start start);
+    engine::Wait<bool> LoadQuest(const Start& start, engine::Ref<QuestParamPfb>& quest);
+    engine::Wait<bool> PrepareTeam(Start& start);
+    engine::Wait<bool> RequestStart(const Start& start);
+    engine::Wait<bool> Commit(const Start& start);
+    engine::Wait<bool> FillRoster(const Start& start);
+    void FillFromTeam(const Start& start);
+    void FillEnemies(const Start& start);
+    void SetTutorialTeam(const Start& start);
+    void Charge(const Start& start) const;
+    void SaveResumeRecord(const Start& start) const;
+    std::string ArenaStagePath();
+    engine::Routine LeaveToTitle(std::string message);
+
+    engine::RoutineHandle m_Run;
     engine::Ref<QuestParamPfb> m_Param;
-    u64 m_TowerAreaID = 0;
+    eBattleMode m_BattleMode = eBattleMode::Normal;
+    Row<DB::DBArenaStage> m_ArenaStageParam;
+    u64 m_BattleID = 0, m_SupportUserID = 0, m_TowerAreaID = 0, m_TowerFieldSkillID = 0;
+    bool m_IsCleared = false, m_IsNewArena = false, m_IsTraininMode = false, m_IsStartedFromRestore = false;
+    int m_RemainEnemyHP = -1;
 };

@@ -11,6 +11,7 @@ class QuestParamPfb : public engine::Component {
 
     void Init(bool isRestore);  // once, before anything else; isRestore: the drops come from the battle-resume record
 
+    bool IsPlayable() const { return !m_Param.empty() && !m_Param[0].m_StagePath.empty(); }
     const QuestParam& GetElem(int idx) const { return m_Param.at(static_cast<size_t>(idx)); }
     u64 QuestID() const { return GetElem(0).m_QuestID; }
     int QuestKind() const { return GetElem(0).m_QuestKind; }

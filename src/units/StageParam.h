@@ -54,6 +54,8 @@ private:
 class StageParamLoader : public SingletonMonoBehaviour<StageParamLoader> {
     COMPONENT(StageParamLoader, engine::Component)
     void ChangeSceneFromParam(const std::string& paramFilePath, bool isArenaMode);
+    engine::Wait<bool> LoadAsync(std::string paramFilePath);             // false: there is no such stage, and GetParam stays as it was
+    void ChangeScene(bool isArenaMode);                                  // to the loaded stage
     const engine::Ref<StageParam>& GetParam() const { return m_Param; }  // none before the first
 
 private:

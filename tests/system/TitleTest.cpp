@@ -147,7 +147,7 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
          }) {
         SCOPED_TRACE(c.what);
         ASSERT_TRUE(IsTitleReady() || Return());
-        LocalSave::I()->BattleRestoreReset({.battleId = 77, .questId = 1000002011, .battleMode = c.mode});
+        LocalSave::I()->BattleRestoreReset({.battleId = 77, .questId = 1000001011, .battleMode = c.mode});
         LocalSave::I()->BattleRestoreStartSuccess(c.hasStarted, true);
         if (!c.giveUp.IsNone()) server.Answer("/arena/giveup", ApiServer::Success(c.giveUp), {.status = c.giveUp == "S0000" ? 200 : 500});
         size_t asked = CountOf("/arena/giveup");

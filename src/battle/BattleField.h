@@ -1,0 +1,69 @@
+// Who stands where, whose turn it is, what is played for: all that is true of a battle, apart from what is shown of it.
+// The rules (battle/rules) are functions over it; the controller changes it through the operations below.
+#pragma once
+#include <map>
+
+#include "battle/BattleTypes.h"
+#include "units/KaijuModel.h"
+#include "units/StageObject.h"
+
+class QuestParamPfb;
+
+class BattleField {
+public:
+    // ---- The units. Their order is that in which they act; each belongs to the half of its side (rules/Sides.h).
+    KaijuList m_KaijuList;
+    int m_GridCurrentChr = 0;  // the acting one
+    engine::Ref<KaijuModel> CurrentChr() const;
+    void Add(const engine::Ref<KaijuModel>& unit, const engine::Ref<KaijuModel>& before = {});  // without one: as the last
+    void Remove(const engine::Ref<KaijuModel>& unit);
+    void SortKaijuListByPlayerSide();        // the acting unit stays the acting one, as with the two above
+    KaijuList m_SummonedList, m_ReturnList;  // summoned ones; changed ones that are to become themselves again
+    int m_PlayerCount = 0;                   // units of the player's half
+    void InitPlayerCount(bool isInitial);
+    engine::Ref<KaijuModel> GetTeamLeader(PlayerSide playerSide) const;  // the marked one of exactly that side, else its first
+    engine::Ref<KaijuModel> GetTeamMember(PlayerSide playerSide, int idx) const;
+    int GetAliveCount(PlayerSide playerSide) const;  // of that half; Num: of both
+    void getAliveCount(PlayerSide playerSide, int& friendNum, int& enemyNum) const;
+    int GetPlayerCount(PlayerSide playerSide) const;                          // of exactly that side, the dead included
+    engine::Ref<KaijuModel> GetKaijuOnGrid(const GridMap::Point2& pt) const;  // alive
+    engine::Ref<KaijuModel> GetSurrogateSkillKaiju() const;
+    engine::Ref<KaijuModel> GetNPC(int idx) const;  // of the idx-th appearance that belongs to no team, from 1
+    bool IsActionEnd(const KaijuModel& kj) const;
+
+    std::map<PlayerSide, int> m_DeathCounts;  // by half
+    int GetDeathCount(PlayerSide playerSide) const;
+    void AddDeathCount(PlayerSide playerSide, int add) { m_DeathCounts[playerSide] += add; }
+
+    // ---- The ground
+    Shared<GridMap::Cells> m_GridMap;
+    std::vector<Shared<StageObject>> m_StageObjectList;
+    Shared<StageObject> GetStageObject(int idx) const;
+    Shared<StageObject> GetStageObject(const GridMap::Point2& point) const;  // broken ones included
+    Shared<StageObject> GetEnemyBaseStageObject() const;
+    Shared<StageObject> GetPlayerBaseStageObject() const;
+
+    // ---- The turn
+    int m_GridTurnCount = 1;
+    bool m_IsPlayerPhase = true;
+
+    // ---- What the player has chosen
+    std::unordered_map<engine::Ref<KaijuModel>, bool> m_SpAttackSelected;  // of his units: the special attack, not the normal one
+    KaijuList m_SpAttackSelectReserve;                                     // whose special attack has just become usable
+    KaijuList m_DispDangerRangeEnemyList;                                  // enemies whose reach is shown
+
+    // ---- The hero special attack
+    Shared<CharaData> m_GeldaSpCharaData;
+    int m_GeldaSpPoint = 0;
+    bool m_IsGeldaSpUsed = false;
+
+    // ---- What is played for
+    engine::Ref<QuestParamPfb> m_QuestParam;   // none in the arena
+    std::vector<QuestPop> m_QuestPopListCopy;  // who is still to come
+    Shared<WinConditionParam> m_WinCondition;
+    std::vector<Shared<WinConditionParam>> m_ChallengeCondition;  // by their numbers; those of kind None count for nothing
+    int m_DebugForceBattleEnd = 0;                                // 1: won, 2: lost
+    bool IsArenaMode() const;
+    bool IsTowerMode() const;
+    int GetDifficulty() const;  // 1 to 3
+};

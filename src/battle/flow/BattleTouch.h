@@ -1,0 +1,44 @@
+// What a finger does on the field: which cell, unit or stage object it taps, and how long it has been pressing.
+#pragma once
+#include "battle/BattleField.h"
+#include "engine/Math.h"
+
+namespace engine {
+class Camera;
+}
+
+struct FieldTap {
+    GridMap::Point2 cell;
+    engine::Ref<KaijuModel> unit;  // alive
+    Shared<StageObject> object;    // one that can be attacked
+};
+
+class BattleTouch {
+public:
+    static constexpr float TOUCH_IGNORE_TIME = 0.2f;  // held longer it is no tap
+    static constexpr float LONG_PRESS_TIME = 1;
+
+    explicit BattleTouch(BattleField& field) : m_Field(field) {}
+    void Update(float seconds);  // once a frame, first of all
+    // Of this frame. ignoreLongPress: also a press that was held.
+    std::optional<FieldTap> GetTap(bool ignoreLongPress = false) const;
+    engine::Ref<KaijuModel> LongPressed() const;  // a unit held long enough
+    bool ScreenPosToGridPoint(const engine::Vector2& screenPos, GridMap::Point2& pt) const;
+    engine::Ref<engine::Camera> m_2DCamera;  // for the effect under the finger
+    engine::Ref<engine::SceneObject> m_TouchEffectRes, m_Canvas;
+
+private:
+    bool IsTouchPos(engine::Vector2& pos, bool ignoreLongPress) const;
+    void UpdateTouchEffect(float seconds);
+    FieldTap Under(const engine::Vector2& pos) const;
+
+    struct TouchEffect {
+        engine::Ref<engine::SceneObject> effect;
+        float life;
+    };
+    BattleField& m_Field;
+    float m_TouchTimeStart = 0, m_TouchTimeLen = 0, m_TouchPressTime = 0;
+    bool m_IsTouching = false, m_IsTouch = false;
+    const BattleObjectBase* m_TouchStartObj = nullptr;  // compared, never used
+    std::vector<TouchEffect> m_TouchEffectList;
+};

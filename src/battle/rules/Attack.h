@@ -1,0 +1,30 @@
+// One blow: whether it hits, what it deals, whether it is answered. The panel that foretells it and the fight ask the same.
+#pragma once
+#include "battle/BattleField.h"
+
+struct Attack {
+    const KaijuModel& atk;
+    const KaijuModel& def;
+    bool isSp = false, isGsp = false;  // a special attack; a hero's
+    bool ignoreCounter = false, ignoreGuardAvoid = false;
+    GridMap::Point2 atkPoint = GridMap::Point2::Invalid;  // from where; it decides whether a counter reaches
+};
+AttackResult CalcAttackResult(const BattleField& f, const Attack& a);  // rolls what chance decides, in a fixed order
+
+struct HitRate {
+    int rate;                                  // 0 to 100
+    int adjShortRange, adjSp, adjAttackCount;  // what of it comes from these
+};
+HitRate CalcHitRate(const KaijuModel& atk, const KaijuModel& def, bool isSp);
+bool IsCounterCheckEnable(const BattleField& f, const Attack& a);
+bool IsGuardCheckEnable(const KaijuModel& def);
+
+// ---- Damage, at least 0. A critical hit draws a factor.
+int CalcNormalAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill);
+int CalcSpAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill, bool isGsp);
+int CalcNormalAttackDamageToStageObject(const KaijuModel& atk, const StageObject& obj, bool isCritical, bool withSkill);
+int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const KaijuModel* atk, const KaijuModel* def, bool withAttackScene);
+float CalcCompatibilityDamageRate(CompatibilityType atkType, CompatibilityType defType);
+float CalcAttributeDamageRate(AttributeType atkAttr, AttributeType defAttr);
+int GetSkillDamage(const DB::DBSkillEffect& effect, int targetHP);
+int GetSkillAdjustRandomValue(int input, Skill::DamageAdjustRangeType adjustRange);

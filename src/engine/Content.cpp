@@ -376,11 +376,31 @@ bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::str
 
 }  // namespace
 
-bool Content::SetTable(const FieldInfo& field, void* list, const std::string& file) const {
+// The rows of one key, without the first column. All others stay as empty lines, so that errors name the right one.
+static std::string RowsOf(std::string_view table, std::string_view key) {
+    std::string rows;
+    bool isHead = true;
+    for (size_t start = 0; start < table.size();) {
+        auto line = table.substr(start, std::min(table.find('\n', start), table.size()) - start);
+        start += line.size() + 1;
+        size_t tab = std::min(line.find('\t'), line.size());
+        if (!line.starts_with('#') && tab < line.size() && (isHead || line.substr(0, tab) == key)) {
+            rows += line.substr(tab + 1);
+            isHead = false;
+        }
+        rows += '\n';
+    }
+    return rows;
+}
+
+bool Content::SetTable(const FieldInfo& field, void* list, const std::string& source) const {
+    auto mark = source.find('#');
+    std::string file = source.substr(0, mark);
     const Entry* table = FindEntry(Key(file));
     if (!table || table->kind != "file") return false;
     std::vector<std::string> errors;
-    field.readTable(list, table->value, file, errors);
+    if (mark == source.npos) field.readTable(list, table->value, file, errors);
+    else field.readTable(list, RowsOf(table->value, std::string_view(source).substr(mark + 1)), file, errors);
     for (auto& error : errors) {
         ++s_Errors;
         Log::Error(error);

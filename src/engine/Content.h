@@ -6,6 +6,7 @@
 //         Extra: engine::Button                     a further part, or a further component on a part
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
+//         m_Param = DB/Quest/quests.tsv#1011        ... only those of this key, which stands in the first column
 //         Controller = Character/anm_walk           an asset; several with a bar between them
 //         Dark.everywhere = true                    this part covers the screen
 //         Lock.covers = @YES @NO                    ... these parts, while it is shown
@@ -81,7 +82,7 @@ private:
     void Apply(const Entry& e, SceneObject& root) const;
     void ChangeParts(const Entry& e, const Line& line, SceneObject& root) const;
     void SetValue(const Entry& e, const Line& line, SceneObject& root) const;
-    bool SetTable(const FieldInfo& field, void* list, const std::string& file) const;
+    bool SetTable(const FieldInfo& field, void* list, const std::string& source) const;
     static void Report(const Entry& e, int line, std::string_view what);
 
     std::vector<Entry> m_Entries;

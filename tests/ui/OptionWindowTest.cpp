@@ -82,7 +82,9 @@ TEST_F(OptionWindowTest, AfterTheServiceNobodyIsNotified) {
     window->Init();
     Frames(2);
     EXPECT_FALSE(Switch("通知・スタミナ") || Switch("通知・落札"));
+    window->m_Toggle_PreparePhase->Owner().DestroyNow();  // a template without that switch
     Close();
+    EXPECT_EQ(LocalSave().GetInt(Item::Option_PreparePhase), 1);
     EXPECT_EQ(server.Count(), 0u);
     EXPECT_EQ(LocalSave().GetInt(Item::Option_Push_Stamina, 9), 0);
     ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);

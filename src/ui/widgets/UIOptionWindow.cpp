@@ -2,7 +2,6 @@
 
 #include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
-#include "engine/Clock.h"
 #include "engine/Input.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/account.h"
@@ -23,7 +22,9 @@ namespace UICommon {
 namespace {
 
 void Show(const Ref<Label>& text, float volume) { CommonUtil::SetNumberText(text, static_cast<int>(volume * 100)); }
-bool IsOn(const Ref<Toggle>& toggle) { return toggle && toggle->IsOn(); }
+void SaveToggle(Item item, const Ref<Toggle>& toggle) {  // a missing one changes nothing
+    if (toggle) LocalSave::I()->SetValue(item, toggle->IsOn() ? 1 : 0);
+}
 void ShowLabel(const Ref<Toggle>& toggle) {
     if (auto label = toggle ? toggle->Owner().GetBelow<Label>(true) : Ref<Label>()) label->Text = toggle->IsOn() ? "ON" : "OFF";
 }
@@ -72,14 +73,7 @@ std::array<Ref<Toggle>, 6> UIOptionWindow::ServerToggles() const {
 }
 
 bool UIOptionWindow::Init() {
-    if (!std::exchange(m_IsRegistered, true)) {
-        m_State.Add(STATE::CONTROL, [this] { State_Control(); });
-        m_State.Add(STATE::SAVE, [this] { State_Save(); });
-        m_State.Add(STATE::END, [] {});
-    }
-    m_IsInit = true;
-    m_State.Set(STATE::CONTROL);
-
+    m_State = STATE::CONTROL;
     auto* sound = SoundMgr::I();
     auto* save = LocalSave::I();
     auto volume = [](const Ref<Slider>& slider, const Ref<Label>& text, float value) {
@@ -116,7 +110,7 @@ void UIOptionWindow::OnFrame() {
             SystemSetting::GraphicQuality = static_cast<SystemSetting::Quality>(index);
         else Log::Error("Invalid quality setting :", index);
     }
-    m_State.Update(engine::Time::DeltaTime());
+    if (m_State == STATE::CONTROL) State_Control();
 }
 
 // ---- While it is open
@@ -129,9 +123,10 @@ void UIOptionWindow::State_Control() {
     if (std::exchange(m_IsVolumeChangeVoice, false)) SoundMgr::I()->PlayVoice("sv_Navi_OptionVolumeChange");
 }
 void UIOptionWindow::OnButton_Close() {
-    if (!m_State.Is(STATE::CONTROL)) return;
+    if (m_State != STATE::CONTROL) return;
     PlaySE(SYSTEM_SE::CANCEL);
-    m_State.Set(STATE::SAVE);
+    m_State = STATE::SAVE;
+    StartRoutine(Save());
 }
 
 void UIOptionWindow::OnSlider_Sound_BGM() {
@@ -159,18 +154,18 @@ void UIOptionWindow::SetToggle(const Ref<Toggle>& toggle, bool isOn) {
     ShowLabel(toggle);
 }
 void UIOptionWindow::OnToggle(const Ref<Toggle>& toggle) {
-    if (m_IsSetting) return;
+    if (m_IsSetting || !toggle) return;
     ShowLabel(toggle);
-    SoundMgr::I()->PlayVoice(IsOn(toggle) ? "sv_Navi_OptionOn" : "sv_Navi_OptionOff");
+    SoundMgr::I()->PlayVoice(toggle->IsOn() ? "sv_Navi_OptionOn" : "sv_Navi_OptionOff");
 }
 void UIOptionWindow::OnToggle_Attack() {
     OnToggle(m_Toggle_Attack);
-    if (!m_IsSetting) SystemSetting::m_IsCutSceneSkip = !IsOn(m_Toggle_Attack);
+    if (!m_IsSetting && m_Toggle_Attack) SystemSetting::m_IsCutSceneSkip = !m_Toggle_Attack->IsOn();
 }
 
 // ---- Closing
 
-void UIOptionWindow::Save() {
+engine::Routine UIOptionWindow::Save() {
     auto* save = LocalSave::I();
     auto* sound = SoundMgr::I();
     save->SetValue(Item::Option_VolumeBGM, sound->GetBGMVolumeSetting());
@@ -178,32 +173,27 @@ void UIOptionWindow::Save() {
     save->SetValue(Item::Option_VolumeVOICE, sound->GetVoiceVolumeSetting());
     save->SetValue(Item::Option_ImageQuality, Idx(SystemSetting::GraphicQuality));
     save->SetValue(Item::Option_AttackScenePlay, SystemSetting::m_IsCutSceneSkip ? 0 : 1);
-    save->SetValue(Item::Option_ForceViewDemo, IsOn(m_Toggle_ForceViewDemo) ? 1 : 0);
-    save->SetValue(Item::Option_PreparePhase, IsOn(m_Toggle_PreparePhase) ? 1 : 0);
-    save->SetValue(Item::Option_Push_Stamina, IsOn(m_Toggle_Push_Stamina) ? 1 : 0);
-    m_IsSent = false;
-    if (IsNetworkActive()) {
-        OrderedMap<PushSettingNo, bool> changed;
-        int no = 0;
-        for (auto& toggle : ServerToggles()) {
-            auto setting = static_cast<PushSettingNo>(++no);
-            if (IsOn(toggle) != User::UserParam::I()->IsPushSetting(setting)) changed.Set(setting, IsOn(toggle));
-        }
-        m_IsSent = !changed.IsEmpty();
-        if (m_IsSent) GameNetworkMgr::I()->RequestPushNoticeSetting(changed);
-    }
+    SaveToggle(Item::Option_ForceViewDemo, m_Toggle_ForceViewDemo);
+    SaveToggle(Item::Option_PreparePhase, m_Toggle_PreparePhase);
+    SaveToggle(Item::Option_Push_Stamina, m_Toggle_Push_Stamina);
     save->SaveAll();
+    if (IsNetworkActive()) co_await SendPushSetting();
+    m_State = STATE::END;
 }
 
-void UIOptionWindow::State_Save() {
+// What has changed. The player is told of a failure, and keeps the old setting.
+engine::Routine UIOptionWindow::SendPushSetting() {
     auto* net = GameNetworkMgr::I();
-    if (m_State.Is1stUpdate() && m_IsInit) Save();
-    if (IsNetworkActive() && !net->IsConnected() && !net->IsError()) return;
+    OrderedMap<PushSettingNo, bool> changed;
+    int no = 0;
+    for (auto& toggle : ServerToggles()) {
+        auto setting = static_cast<PushSettingNo>(++no);
+        if (toggle && toggle->IsOn() != User::UserParam::I()->IsPushSetting(setting)) changed.Set(setting, toggle->IsOn());
+    }
+    if (!changed.IsEmpty()) net->RequestPushNoticeSetting(changed);
+    if (!co_await net->WaitReply() || changed.IsEmpty()) co_return;  // another request may still run
     auto& answer = net->ResPushNoticeSetting();
-    if (std::exchange(m_IsSent, false) && net->IsConnected() && answer && answer->result)
-        User::UserParam::I()->SetPushSettingList(answer->result->push_notice_setting_list);
-    m_IsInit = false;
-    m_State.Set(STATE::END);
+    if (answer && answer->result) User::UserParam::I()->SetPushSettingList(answer->result->push_notice_setting_list);
 }
 
 }  // namespace UICommon

@@ -1,7 +1,6 @@
 // The player's settings. Volumes and quality change at once; all is kept when the window closes, and the server gets the
 // notification switches that have changed.
 #pragma once
-#include "core/TState.h"
 #include "engine/Widgets.h"
 #include "net/api/enums.h"
 #include "ui/widgets/UIRadioButton.h"
@@ -14,7 +13,7 @@ class UIOptionWindow : public engine::Component {
     static constexpr const char* DATA_PATH = "UI/Option/pfb_ui_Option";
 
     bool Init();
-    bool IsEnd() const { return m_State.Is(STATE::END); }
+    bool IsEnd() const { return m_State == STATE::END; }
 
     void OnButton_Close();
     void OnSlider_Sound_BGM();
@@ -42,16 +41,14 @@ class UIOptionWindow : public engine::Component {
 private:
     static bool IsNetworkActive();
     void State_Control();
-    void State_Save();
-    void Save();
+    engine::Routine Save();
+    engine::Routine SendPushSetting();
     void SetToggle(const engine::Ref<engine::Toggle>& toggle, bool isOn);
     void OnToggle(const engine::Ref<engine::Toggle>& toggle);
     std::array<engine::Ref<engine::Toggle>, 6> ServerToggles() const;  // PushSettingNo 1 to 6
 
-    TState<STATE> m_State;
-    bool m_IsInit = false, m_IsRegistered = false;
-    bool m_IsSetting = false;  // switches are being set in code: they stay silent
-    bool m_IsSent = false;
+    STATE m_State = STATE::NUM;                                      // not opened yet
+    bool m_IsSetting = false;                                        // switches are being set in code: they stay silent
     bool m_IsVolumeChangeSE = false, m_IsVolumeChangeVoice = false;  // a sample plays when the finger is lifted
 };
 

@@ -1,6 +1,7 @@
 #include "ui/base/CanvasCtrl.h"
 
 #include "engine/Device.h"
+#include "ui/base/Show.h"
 
 using engine::Device;
 using engine::Ref;
@@ -54,9 +55,7 @@ void CanvasCtrl::AddLock(int count) {
     m_LockCount += count;
     ShowLock();
 }
-void CanvasCtrl::ShowLock() {
-    if (ref_IpnutLock) ref_IpnutLock->SetActive(IsLocked());
-}
+void CanvasCtrl::ShowLock() { Show(ref_IpnutLock, IsLocked()); }
 
 // ---- The safe area ---------------------------------------------------------------------------
 

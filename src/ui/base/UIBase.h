@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/Describe.h"
 #include "system/SystemSE.h"
+#include "ui/base/Show.h"
 
 class UIBase : public engine::Component {
     COMPONENT(UIBase, engine::Component)

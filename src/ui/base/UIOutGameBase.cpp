@@ -98,9 +98,7 @@ void UIOutGameBtnBase::SetEnable(bool flag) {
 void UIOutGameBtnBase::SetEnableInput(bool flag) {
     if (IsButtonIfNeedSetting()) m_Button->SetEnabled(flag);
 }
-void UIOutGameBtnBase::SetText(const std::string& text) {
-    if (ref_Text) ref_Text->Text = text;
-}
+void UIOutGameBtnBase::SetText(const std::string& text) { Write(ref_Text, text); }
 
 void UIOutGameBtn::BadgeAttach(const Ref<SceneObject>& badge) {
     if (!ref_BadgeAttach) return;

@@ -15,7 +15,7 @@ void UIPreparedAnim::OnCreate() {
 }
 void UIPreparedAnim::InWindow(const std::string& anim) {
     if (m_AnimCtrl) m_AnimCtrl->Play(anim.empty() ? ANIMATION_NODE_NAME_IN : anim);
-    if (ref_TouchOutsideArea) ref_TouchOutsideArea->SetActive(true);
+    Show(ref_TouchOutsideArea, true);
     m_State = BASE_STATE::IN;
 }
 void UIPreparedAnim::OutWindow() {
@@ -31,7 +31,7 @@ void UIPreparedAnim::OnFrame() {
         m_State = BASE_STATE::LOOP;
     } else if (m_State == BASE_STATE::OUT && IsEnd()) {
         m_State = BASE_STATE::WAIT;
-        if (ref_TouchOutsideArea) ref_TouchOutsideArea->SetActive(false);
+        Show(ref_TouchOutsideArea, false);
     }
 }
 

@@ -23,7 +23,7 @@ void UIWindowBase::OnCreate() {
         if (ref_BtnList[i])
             for (auto& button : ref_BtnList[i]->GetEach<UIWindowBtn>())
                 if (button->ref_WindowBase == this) button->SetIndex(static_cast<int>(i));
-    if (ref_TouchOutsideArea) ref_TouchOutsideArea->SetActive(false);
+    Show(ref_TouchOutsideArea, false);
 }
 
 void UIWindowBase::OnEnable() {
@@ -74,9 +74,7 @@ void UIWindowBase::SetBtnActive(int index, bool flag) {
 void UIWindowBtn::OnClick() {
     if (ref_WindowBase) ref_WindowBase->SetSelectBtn(m_Index);
 }
-void UIWindowBtn::SetBtnText(const std::string& text) {
-    if (ref_BtnText) ref_BtnText->Text = text;
-}
+void UIWindowBtn::SetBtnText(const std::string& text) { Write(ref_BtnText, text); }
 void UIWindowBtn::SetInteractable(bool is_active) {
     if (auto button = Get<engine::Button>()) button->Interactable = is_active;
 }

@@ -25,12 +25,8 @@ DESCRIBE(UISimpleDialog) {
     FIELD(m_Message);
     FIELD(ref_BtnList).Entries<BTN_KIND>();
 }
-void UISimpleDialog::SetTitle(const std::string& text) {
-    if (m_Title) m_Title->Text = text;
-}
-void UISimpleDialog::SetMessage(const std::string& text) {
-    if (m_Message) m_Message->Text = text;
-}
+void UISimpleDialog::SetTitle(const std::string& text) { Write(m_Title, text); }
+void UISimpleDialog::SetMessage(const std::string& text) { Write(m_Message, text); }
 Ref<UIWindowBtn> UISimpleDialog::Button(BTN_KIND btn) const {
     auto i = static_cast<size_t>(Idx(btn));
     return i < ref_BtnList.size() && ref_BtnList[i] ? ref_BtnList[i]->Get<UIWindowBtn>() : nullptr;
@@ -96,7 +92,7 @@ char16_t UIInputDialog::ValidateInput(const std::string& text, int charIndex, ch
 }
 void UIInputDialog::SetDispData(const DispData& data) { SetText(ref_TextList, 0, data.m_Title); }
 std::string UIInputDialog::SetInputText(const std::string& text) {
-    if (ref_InputField) ref_InputField->Text = text;
+    Write(ref_InputField, text);
     return text;
 }
 void UIInputDialog::SetKeyBoardType() {

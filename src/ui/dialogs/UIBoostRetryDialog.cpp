@@ -47,8 +47,8 @@ void UIBoostRetryDialog::SetupData(const QuestParam& quest_param, int play_count
         m_Data->m_NeedValue = IsStaminaHalf(m_QuestKind) ? std::max(1, quest_param.m_NeedAP / 2) : quest_param.m_NeedAP;
         m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.GetaAssumedRecoveredStamina());
     }
-    if (ref_UICostVitalText) ref_UICostVitalText->Text = "消費" + label;
-    if (ref_UIVitalText) ref_UIVitalText->Text = label;
+    Write(ref_UICostVitalText, "消費" + label);
+    Write(ref_UIVitalText, label);
     m_Data->m_Text = label + "\nブースト";
 
     auto headline = GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(quest_param.m_QuestID);
@@ -68,8 +68,8 @@ void UIBoostRetryDialog::DispUpdate() {
     if (!IsEnteredBoostCounter()) return;
     ref_UICounter->DispUpdate();
     if (m_QuestKind == QuestKind::Factor) SetInteractable(BTN_KIND::YES, IsCanRetry());
-    if (ref_UICostValue) ref_UICostValue->SetText(std::to_string(m_Data->m_UseValue));
-    if (ref_UIBeforeValue) ref_UIBeforeValue->SetText(std::to_string(m_Data->m_PossibleValue));
+    Write(ref_UICostValue, m_Data->m_UseValue);
+    Write(ref_UIBeforeValue, m_Data->m_PossibleValue);
     if (!ref_UIAfterValue) return;
     ref_UIAfterValue->SetText(std::to_string(m_Data->m_PossibleValue - m_Data->m_UseValue));
     ref_UIAfterValue->ChangeColor(IsCanRetry() ? UITextCtrl::TEXT_COLOR::DEFAULT : UITextCtrl::TEXT_COLOR::RED);

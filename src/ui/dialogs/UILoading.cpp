@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
+#include "ui/base/Show.h"
 
 namespace UICommon {
 
@@ -39,15 +40,9 @@ void UILoading::StartDisp(bool isVisibleBG, bool isFadeIn) {
     SetFadeVisible(false);
 }
 
-void UILoading::SetVisibleBG(bool flag) {
-    if (m_BG) m_BG->SetActive(flag);
-}
-void UILoading::SetPartsVisible(bool flag) {
-    if (m_PartsRoot) m_PartsRoot->SetActive(flag);
-}
-void UILoading::SetFadeVisible(bool flag) {
-    if (m_Fade) m_Fade->Owner().SetActive(flag);
-}
+void UILoading::SetVisibleBG(bool flag) { Show(m_BG, flag); }
+void UILoading::SetPartsVisible(bool flag) { Show(m_PartsRoot, flag); }
+void UILoading::SetFadeVisible(bool flag) { Show(m_Fade, flag); }
 
 void UILoading::OnFrame() {
     auto touches = engine::Input::Touches();
@@ -92,16 +87,14 @@ void UILoading::ChangeTips() {
     m_TipsText->Text = count == 0 ? "TIPS" : m_TipsList.GetCurrentLanguageText(engine::Random::Range(0, count)).Value();
 }
 
-void UILoading::ShowCount() {
-    if (m_ProgressText) m_ProgressText->Text = Str(m_Count, " / ", m_TotalCount);
-}
+void UILoading::ShowCount() { Write(m_ProgressText, Str(m_Count, " / ", m_TotalCount)); }
 void UILoading::InitProgress(int count) {
     m_TotalCount = std::max(1, count);
     m_Count = 0;
     ClearInput();
     ShowCount();
     if (m_Gauge) m_Gauge->Init(0, static_cast<float>(m_TotalCount));
-    if (m_CancelButton) m_CancelButton->SetActive(true);
+    Show(m_CancelButton, true);
 }
 void UILoading::IncProgress() {
     ++m_Count;
@@ -110,7 +103,7 @@ void UILoading::IncProgress() {
 }
 void UILoading::SetProgress(float totalRate, int fnishedNum, int totalNum) {
     if (m_Gauge) m_Gauge->SetValue(totalRate * 100, totalRate * 100 < 100 ? 1 : 0.1f);
-    if (m_ProgressText) m_ProgressText->Text = Str(fnishedNum, " / ", totalNum);
+    Write(m_ProgressText, Str(fnishedNum, " / ", totalNum));
 }
 
 }  // namespace UICommon

@@ -4,6 +4,7 @@
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "system/SoundMgr.h"
+#include "ui/base/Show.h"
 
 using engine::Label;
 using engine::Ref;
@@ -37,8 +38,8 @@ bool UIUserRankUp::Init(int oldRank, int newRank, bool isAutoEnd) {
          after = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(newRank));
     if (!before || !after) return true;
     auto show = [](const Ref<Label>& oldText, const Ref<Label>& newText, u64 was, u64 is) {
-        if (oldText) oldText->Text = std::to_string(was);
-        if (newText) newText->Text = std::to_string(is);
+        Write(oldText, was);
+        Write(newText, is);
         return is > was;
     };
     auto row = [](const Ref<SceneObject>& root, bool isShown) {

@@ -63,8 +63,6 @@ void UIScrollListCell::ChangeStencil(int index, bool is_search_active) {
     for (auto& image : Owner().GetAllBelow<engine::Image>(is_search_active)) SetStencilIndex(*image, index);
 }
 Ref<UITextCtrl> UIScrollListCell::GetTextCtrl(const ObjRef& obj) { return GetObjectComprnent<UITextCtrl>(obj); }
-void UIScrollListCell::DispChange(const ObjRef& obj, bool flag) {
-    if (obj) obj->SetActive(flag);
-}
+void UIScrollListCell::DispChange(const ObjRef& obj, bool flag) { Show(obj, flag); }
 
 }  // namespace UICommon

@@ -22,7 +22,7 @@ void UIScrollListViewBase::OnCreate() {
 // ---- The records and their cells ---------------------------------------------------------------
 
 void UIScrollListViewBase::ShowDataList() {
-    if (ref_NoneContentsObj) ref_NoneContentsObj->SetActive(DataCount() < 1);
+    Show(ref_NoneContentsObj, DataCount() < 1);
     ref_ScrollContent->Initialize(engine::Ref(this));
 }
 

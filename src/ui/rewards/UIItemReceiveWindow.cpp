@@ -20,7 +20,7 @@ void UIItemReceiveWindow::SetDispData(const Shared<DispData>& dispData) {
     CommonUtil::SetText(m_Title, s_TitleName.at(static_cast<size_t>(dispData->m_DispType)));
     if (!m_Icon.Put(m_IconBase->Make(dispData.get(), m_IconPos, -1), dispData->m_RewardType)) return;
     std::string name = GameUtil::I()->GetRewerdItemName(dispData->m_RewardType, dispData->m_VariableId);
-    if (m_RewardName) m_RewardName->SetText(CommonUtil::ReplaceLineBreak(name, false));
+    Write(m_RewardName, CommonUtil::ReplaceLineBreak(name, false));
 }
 
 engine::Ref<engine::SceneObject> UIItemReceiveWindow::GetBtnObj(BTN_KIND kind) const {

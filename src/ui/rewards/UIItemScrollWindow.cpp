@@ -81,9 +81,7 @@ void UIItemScrollWindow::Clear() {
     m_ObjList.clear();
 }
 
-void UIItemScrollWindow::SetMessage(const std::string& message) {
-    if (m_Message) m_Message->Text = message;
-}
+void UIItemScrollWindow::SetMessage(const std::string& message) { Write(m_Message, message); }
 void UIItemScrollWindow::SetBtnTextChange(BTN_KIND kind, const std::string& text) {
     auto i = static_cast<size_t>(kind);
     auto button = i < ref_BtnList.size() && ref_BtnList[i] ? ref_BtnList[i]->Get<UIWindowBtn>() : nullptr;

@@ -80,7 +80,7 @@ void UIOtherFilterWindow::CreateList(const Shared<FilterData>& filterData, Filte
         auto kaiju = db->GetDBCharaParam(row->m_CharaParamId);
         if (kaiju) kinds.insert(isSeries ? db->GetDBSeriesKindFormTitleKind(kaiju->m_TitleKind) : Idx(kaiju->m_Race));
     }
-    if (m_Title) m_Title->SetText(isSeries ? "シリーズ" : "分類");
+    Write(m_Title, isSeries ? "シリーズ" : "分類");
     m_DataTable = List<Shared<FilterCellData>>::Empty();
     for (int kind : kinds) {
         auto row = Shared<FilterCellData>::Make();

@@ -1,5 +1,7 @@
 #include "ui/search/UISearchBtn.h"
 
+#include "ui/base/Show.h"
+
 namespace UICommon {
 
 DESCRIBE(UISearchBtn) {
@@ -10,11 +12,10 @@ DESCRIBE(UISearchBtn) {
 
 void UISearchBtn::Init(const std::string& btnText) {
     SwitchBtn(BtnType::Off);
-    if (m_BtnText) m_BtnText->Text = btnText;
+    Write(m_BtnText, btnText);
 }
 void UISearchBtn::SwitchBtn(BtnType btnType) {
-    for (size_t i = 0; i < m_BtnTypeObj.size(); ++i)
-        if (m_BtnTypeObj[i]) m_BtnTypeObj[i]->SetActive(i == static_cast<size_t>(Idx(btnType)));
+    for (size_t i = 0; i < m_BtnTypeObj.size(); ++i) Show(m_BtnTypeObj[i], i == static_cast<size_t>(Idx(btnType)));
 }
 void UISearchBtn::SetBttonAction(std::function<void()> action) {
     if (m_Button) m_Button->OnClick.Add(std::move(action));

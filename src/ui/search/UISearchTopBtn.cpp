@@ -1,6 +1,7 @@
 #include "ui/search/UISearchTopBtn.h"
 
 #include "system/SystemSE.h"
+#include "ui/base/Show.h"
 
 namespace UICommon {
 
@@ -14,10 +15,9 @@ DESCRIBE(UISearchTopBtn) {
 }
 
 void UISearchTopBtn::SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool isFilter) {
-    if (m_SortText) m_SortText->Text = SortTypeName::GetSortName(sortType);
-    for (size_t i = 0; i < m_OrderObj.size(); ++i)
-        if (m_OrderObj[i]) m_OrderObj[i]->SetActive(i == static_cast<size_t>(Idx(sortOrder)));
-    if (m_FilterOnObj) m_FilterOnObj->SetActive(isFilter);
+    Write(m_SortText, SortTypeName::GetSortName(sortType));
+    for (size_t i = 0; i < m_OrderObj.size(); ++i) Show(m_OrderObj[i], i == static_cast<size_t>(Idx(sortOrder)));
+    Show(m_FilterOnObj, isFilter);
 }
 
 void UISearchTopBtn::Press(BtnKind kind) {

@@ -1,5 +1,7 @@
 #include "ui/widgets/UIAnimOneShot.h"
 
+#include "ui/base/Show.h"
+
 namespace UICommon {
 
 DESCRIBE(UIAnimGuarded) {
@@ -17,16 +19,16 @@ void UIAnimGuarded::OnCreate() {
     auto machine = Get<engine::Animator>();
     if (!machine) return Log::Error("Not Found Animator");
     m_UIAnimatorCtrl = std::make_unique<UIAnimatorCtrl>(machine, 0);
-    if (m_BackGuard) m_BackGuard->SetActive(false);
+    Show(m_BackGuard, false);
 }
 void UIAnimGuarded::Play(const std::string& state) {
     if (!m_UIAnimatorCtrl) return;
     m_UIAnimatorCtrl->Play(state);
-    if (m_BackGuard) m_BackGuard->SetActive(true);
+    Show(m_BackGuard, true);
 }
 void UIAnimGuarded::Stop() {
     if (m_UIAnimatorCtrl) m_UIAnimatorCtrl->Stop();
-    if (m_BackGuard) m_BackGuard->SetActive(false);
+    Show(m_BackGuard, false);
 }
 void UIAnimOneShot::OnFrame() {
     if (m_BackGuard && m_BackGuard->ActiveSelf() && IsEnd()) m_BackGuard->SetActive(false);

@@ -1,6 +1,7 @@
 #include "ui/widgets/UIBadge.h"
 
 #include "engine/Template.h"
+#include "ui/base/Show.h"
 #include "ui/lists/Stencil.h"
 
 namespace UICommon {
@@ -12,9 +13,7 @@ DESCRIBE(UIBadge) {
     FIELD(ref_ImageList);
 }
 
-void UIBadge::SetText(const std::string& text) {
-    if (ref_Text) ref_Text->Text = text;
-}
+void UIBadge::SetText(const std::string& text) { Write(ref_Text, text); }
 void UIBadge::SetCount(int count, int max) { SetText(count > max ? std::to_string(max) + "+" : std::to_string(count)); }
 void UIBadge::ChangeStencilIndex(int index) {
     for (auto& image : ref_ImageList)

@@ -1,6 +1,7 @@
 #include "ui/widgets/UIBalloonCtrl.h"
 
 #include "engine/Clock.h"
+#include "ui/base/Show.h"
 #include "ui/widgets/UIBalloonText.h"
 
 using engine::Ref;
@@ -25,8 +26,7 @@ void UIBalloonCtrl::Add(const Ref<engine::SceneObject>& balloon) {
     m_CanvasGroupList.push_back(group);
 }
 void UIBalloonCtrl::SetActive(bool is_active) {
-    for (auto& group : m_CanvasGroupList)
-        if (group) group->Owner().SetActive(is_active);
+    for (auto& group : m_CanvasGroupList) Show(group, is_active);
 }
 void UIBalloonCtrl::OnDestroy() {
     m_CrntCanvasGroup = nullptr;

@@ -4,6 +4,7 @@
 #include "engine/Canvas.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/OutGameDef.h"
+#include "ui/base/Show.h"
 
 namespace UICommon {
 
@@ -21,12 +22,8 @@ void UIBalloonText::SetUserEventData(const User::EventData& data) {
     SetPeriod(data.m_IsPeriodDisplay ? "期間:" + data.m_StartDate.Format("MM/dd") + "～" + data.m_EndDate.Format("MM/dd HH:mm") + "まで"
                                      : "");
 }
-void UIBalloonText::SetEventText(const std::string& text) {
-    if (ref_Title) ref_Title->SetText(text);
-}
-void UIBalloonText::SetPeriod(const std::string& text) {
-    if (ref_Period) ref_Period->SetText(text);
-}
+void UIBalloonText::SetEventText(const std::string& text) { Write(ref_Title, text); }
+void UIBalloonText::SetPeriod(const std::string& text) { Write(ref_Period, text); }
 bool UIBalloonText::IsInEventPiriod() const {
     DateTime now = GameNetworkMgr::I()->GetDateTimeNow();
     return m_EventData.m_EventType != EventType::None && m_EventData.m_StartDate <= now && now <= m_EventData.m_EndDate;

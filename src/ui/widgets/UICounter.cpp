@@ -37,8 +37,8 @@ void UICounter::SetData(const Shared<Data>& data) {
 void UICounter::ForceDispUpdate() {
     if (!m_Data) return;
     m_IsUpdateCounter = m_Data->m_IsEntered = true;
-    if (ref_BoostText) ref_BoostText->SetText(m_Data->m_Text);
-    if (ref_BoostLock) ref_BoostLock->SetActive(!m_Data->m_IsValid);
+    Write(ref_BoostText, m_Data->m_Text);
+    Show(ref_BoostLock, !m_Data->m_IsValid);
 }
 
 void UICounter::DispUpdate() {
@@ -47,7 +47,7 @@ void UICounter::DispUpdate() {
     if (!m_IsUpdateCounter) return;
     SetButtonEnableMinus(m_Data->m_IsValid && !m_Data->IsMinCount());
     SetButtonEnablePlus(m_Data->m_IsValid && !m_Data->IsExceedCount());
-    if (ref_Count) ref_Count->SetText(std::to_string(m_Data->m_PlayCount));
+    Write(ref_Count, m_Data->m_PlayCount);
 }
 void UICounter::SetButtonEnablePlus(bool flag) {
     if (ref_PlusBtn) ref_PlusBtn->SetEnable(flag);

@@ -39,7 +39,7 @@ bool UIItemBoard::MakeRewardIcon() {
     auto cell = m_Icon ? m_Icon->Get<OutGame::UIRewardIconSmall>() : nullptr;
     if (!cell) return true;
     m_IconImage->Owner().SetActive(false);
-    if (m_IconPos) m_IconPos->SetActive(true);
+    Show(m_IconPos, true);
     auto icon = Shared<OutGame::SmallIconData>::Make();
     icon->StencilIndex(m_ChangeStencilIdx);
     icon->m_IsSmallIcon = !isDna;
@@ -67,7 +67,7 @@ u64 UIItemBoard::GetDispValueMax(u64 value, CostKind costKind, u64 variableId) {
 }
 
 void UIItemBoard::IconSpriteChange(CostKind costKind) {
-    if (m_IconPos) m_IconPos->SetActive(false);
+    Show(m_IconPos, false);
     if (!m_IconImage) return;
     m_IconImage->Owner().SetActive(true);
     m_IconImage->Sprite = m_IconSprite.Get(costKind);

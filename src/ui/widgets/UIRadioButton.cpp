@@ -1,5 +1,7 @@
 #include "ui/widgets/UIRadioButtonSwap.h"
 
+#include "ui/base/Show.h"
+
 namespace UICommon {
 
 DESCRIBE(UIRadioButton) {
@@ -26,8 +28,7 @@ void UIRadioButtonSwapElem::SetStatus(bool isActive) {
     m_Inactive->Owner().SetActive(!isActive);
 }
 void UIRadioButtonSwapElem::SetVisible(bool isVisible) {
-    for (auto& button : {m_Active, m_Inactive})
-        if (button) button->Owner().SetActive(isVisible);
+    for (auto& button : {m_Active, m_Inactive}) Show(button, isVisible);
 }
 bool UIRadioButtonSwapElem::IsVisible() const {
     return m_Active && m_Inactive && (m_Active->Owner().ActiveSelf() || m_Inactive->Owner().ActiveSelf());

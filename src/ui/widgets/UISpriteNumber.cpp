@@ -1,14 +1,14 @@
 #include "ui/widgets/UISpriteNumber.h"
 
 #include "engine/AltText.h"
+#include "ui/base/Show.h"
 
 namespace UICommon {
 
 DESCRIBE(UISpriteNumber) { FIELD(ref_NumList).Count(DigitMax).Each<engine::Image>(); }
 
 void UISpriteNumber::OnCreate() {
-    for (auto& slot : ref_NumList)
-        if (slot) slot->SetActive(false);
+    for (auto& slot : ref_NumList) Show(slot, false);
 }
 
 engine::Routine UISpriteNumber::LoadSprite(std::string path, std::string key) {

@@ -10,8 +10,7 @@ DESCRIBE(UISwitchObjButton) {
 }
 
 void UISwitchObjButton::SetButtonState(STATE state) {
-    for (size_t i = 0; i < ref_BtnObj.size(); ++i)
-        if (ref_BtnObj[i]) ref_BtnObj[i]->SetActive(i == static_cast<size_t>(Idx(state)));
+    for (size_t i = 0; i < ref_BtnObj.size(); ++i) Show(ref_BtnObj[i], i == static_cast<size_t>(Idx(state)));
     m_State = state;
     TellOn(IsOn());
 }

@@ -1,5 +1,7 @@
 #include "ui/widgets/UITextCtrl.h"
 
+#include "ui/base/Show.h"
+
 using engine::Color;
 using engine::Label;
 using engine::Ref;
@@ -24,9 +26,7 @@ void UITextCtrl::OnCreate() {
     }
 }
 
-void UITextCtrl::SetText(const std::string& text) {
-    if (Ref_MainText) Ref_MainText->Text = text;
-}
+void UITextCtrl::SetText(const std::string& text) { Write(Ref_MainText, text); }
 void UITextCtrl::ChangeTextAnchor(engine::TextAnchor textAnchor) {
     if (Ref_MainText) Ref_MainText->Alignment = textAnchor;
 }

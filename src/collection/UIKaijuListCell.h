@@ -37,4 +37,10 @@ private:
     UICommon::SpriteSet<Skill::UniqueSkillStep> m_SkillRanks;
 };
 
+// The icon of a kaiju in a row of another list: made below its place once, then shown anew.
+//
+//     ShowKaijuIcon(m_Icon, tmpl_CharaIcon, ObjectOf(OBJECT_KIND::ICON_POS), m_CellData->m_UserCharaData);
+void ShowKaijuIcon(engine::Ref<UIKaijuListCell>& icon, const engine::Ref<UIKaijuListCell>& tmpl,
+                   const engine::Ref<engine::SceneObject>& place, const Shared<User::UserCharaData>& kaiju);
+
 }  // namespace OutGame

@@ -15,13 +15,6 @@ DESCRIBE(UIDioramaItemCell) {
     FIELD(m_DisableText).Inside("m_DisableObj");
 }
 
-static void Show(const engine::Ref<UICommon::UITextCtrl>& text, bool isShown) {
-    if (text) text->Owner().SetActive(isShown);
-}
-static void Write(const engine::Ref<UICommon::UITextCtrl>& text, const std::string& what) {
-    if (text) text->SetText(what);
-}
-
 void UIDioramaItemCell::SetUpCell(const Shared<DioramaItemCellData>& data) {
     Base::SetUpCell(data);
     if (!m_CellData) return;

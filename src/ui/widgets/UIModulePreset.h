@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "engine/Describe.h"
+#include "outgame/OutGameDef.h"
 
 namespace User {
 struct EventData;
@@ -19,6 +19,7 @@ class UIModulePreset : public engine::Component {
     using Object = engine::Ref<engine::SceneObject>;
 
     const engine::Ref<UIBadgePreset>& prop_BadgePreset() const { return tmpl_Badge; }
+    Object CountBadge(u64 count, int max = OutGameDef::BADGE_NUMBER_DEFAULT_MAX) const;  // none for 0
     engine::Ref<UIBalloonText> MakeBalloon(const User::EventData& data, const Object& parent, BALLOON type) const;
 
     std::array<engine::Ref<UIBalloonText>, 2> tmpl_Balloons;  // by BALLOON

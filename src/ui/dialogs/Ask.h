@@ -1,0 +1,26 @@
+// A question in a common window, up to the player's answer:
+//
+//     if (!co_await UICommon::Ask(CanvasCtrl(), {"本当に削除しますか？"})) co_return;
+//     ...
+//     co_await GameUtil::I()->CommonOKWindow("削除しました。", CanvasCtrl(), {});
+//
+// The window lies on the canvas's top layer, and goes with the routine that asks.
+#pragma once
+#include "engine/Routine.h"
+#include "engine/Values.h"
+
+namespace UICommon {
+
+class CanvasCtrl;
+
+inline constexpr char s_WindowOne[] = "UI/Common/Window/pfb_ui_Window_One", s_WindowTwo[] = "UI/Common/Window/pfb_ui_Window_Two";
+
+struct Question {
+    Text m_Message, m_Title, m_Yes, m_No;  // none: as the template has it
+    std::string m_Path = s_WindowTwo;      // of a UISimpleDialog
+    bool m_IsOne = false;                  // takes no "no"
+};
+// False: no, the back key, or a window that isn't there. Without a canvas it lies below the parent.
+engine::Wait<bool> Ask(engine::Ref<CanvasCtrl> canvas, Question question, engine::Ref<engine::SceneObject> parent = {});
+
+}  // namespace UICommon

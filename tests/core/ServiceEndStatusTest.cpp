@@ -7,6 +7,7 @@
 
 #include "core/SerializableDateTime.h"
 #include "core/Settings.h"
+#include "engine/Device.h"
 #include "engine/Fields.h"
 #include "engine/TextTable.h"
 
@@ -62,7 +63,7 @@ TEST(SerializableDateTime, InATableAMistakeIsReported) {
 }
 
 TEST(Settings, TheEnvironmentStandsAboveTheFile) {
-    std::string path = testing::TempDir() + "settings.txt";
+    std::string path = engine::Device::DataFolder() + "/settings.txt";
     std::ofstream(path) << "# comment\n\nserver.address = http://host/?a=b \r\nno value\nname=x\n";
     ASSERT_TRUE(Settings::Load(path));
     EXPECT_EQ(Settings::Get("server.address", "d"), "http://host/?a=b");

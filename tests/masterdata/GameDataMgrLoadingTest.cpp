@@ -1,4 +1,5 @@
 #include "TestWorld.h"
+#include "engine/Device.h"
 #include "engine/File.h"
 #include "engine/Resources.h"
 #include "masterdata/DBArena.h"
@@ -22,7 +23,7 @@ struct MasterDataLoading : testing::Test {
         auto loading = (data.*load)();
         while (loading.Step()) Frames(1);
     }
-    std::string folder = testing::TempDir() + "masterdata_loading";
+    std::string folder = engine::Device::DataFolder() + "/masterdata_loading";
     GameDataMgr& data = *GameDataMgr::I();
 };
 

@@ -11,6 +11,7 @@
 #include "HttpServer.h"
 #include "TestKeys.h"
 #include "TestWorld.h"
+#include "engine/Device.h"
 #include "engine/Driver.h"
 #include "engine/File.h"
 #include "engine/Http.h"
@@ -68,7 +69,7 @@ struct ClientTest : testing::Test {
 
     // The parts of the overlay, which shows what went wrong, and the scene to which it leads.
     static void OpenOverlay() {
-        static const std::string folder = testing::TempDir() + "overlay";
+        std::string folder = engine::Device::DataFolder() + "/overlay";
         engine::MakeFolders(folder);
         ASSERT_TRUE(engine::WriteFile(folder + "/overlay.index",
                                       "template Prefab/pfb_ui_Canvas: engine::Canvas\n"

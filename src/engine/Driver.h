@@ -15,13 +15,15 @@ struct RaycastHit;
 
 class Driver {
 public:
-    // One thing on the screen, in the order in which it is drawn.
+    // One thing on the screen, in the order in which it is drawn; in a list from its top down.
     struct Item {
-        std::string text;         // without markup; of a widget its label
-        std::string kind;         // "text", "button", "toggle", "slider", "input", "list"
-        std::string state;        // "on", "0.5", what an input field holds
-        Ref<SceneObject> object;  // of a widget that a finger reaches now
-        bool IsWidget() const { return bool(object); }
+        std::string text;         // without markup, a value behind its caption; of a widget its label
+        std::string kind;         // "text", "scene", "scroll"; of a widget "button", "toggle", "slider", "input", "list"
+        std::string state;        // "on", "0.5", what an input field holds, how far a list is scrolled
+        Ref<SceneObject> object;  // of a widget or a list that a finger reaches now
+        int layer = 0;            // how many windows and locks it lies above
+        bool isTitle = false;     // of a screen or a window
+        bool IsWidget() const { return object && kind != "scroll"; }
     };
     static std::vector<Item> Look();
     static std::vector<Item> Widgets();       // those that a finger reaches
@@ -48,6 +50,7 @@ public:
     // beside that text: the button of one friend in a list.
     static Ref<SceneObject> Find(std::string_view label, std::string_view row = {});
     static std::string LabelOf(const SceneObject& widget);  // its texts, else its name
+    static bool IsValue(std::string_view text);             // "40", "108/110", "x": says nothing without what stands before it
 
     // Each answers false when no finger would reach the widget, and lets as many frames pass as the act takes, and
     // one more.
@@ -59,7 +62,8 @@ public:
     static bool Hold(std::string_view label, float seconds = 1.2f) { return Tap(Find(label), seconds); }
     static bool Type(std::string_view label, std::string_view text) { return Type(Find(label), text); }
     static bool Slide(std::string_view label, float value) { return Slide(Find(label), value); }
-    static bool Scroll(std::string_view list, float pages);          // down or right when positive; the first list for an empty name
+    static bool Scroll(const Ref<SceneObject>& list, float pages);   // down or right when positive
+    static bool Scroll(std::string_view list, float pages);          // by its object's name; the first one for an empty name
     static void TapScreen(const Vector2& pixel, float seconds = 0);  // the open screen, behind all widgets
     static void TapScreen();                                         // its middle
     // Fingers on the open screen, each from one pixel to another: one pans, two pinch.

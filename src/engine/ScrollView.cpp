@@ -49,8 +49,9 @@ float ScrollView::Scrolled(int axis) const {
 float ScrollView::Range(int axis) const {
     Vector3 scale = Content->Place().LocalScale();
     Vector2 content = Content->Place().Size();
-    return At(Vector2(content.x * scale.x, content.y * scale.y), axis) - At(View().Place().Size(), axis);
+    return At(Vector2(content.x * scale.x, content.y * scale.y), axis) - ViewLength(axis);
 }
+float ScrollView::ViewLength(int axis) const { return At(View().Place().Size(), axis); }
 void ScrollView::ScrollTo(int axis, float scrolled) {
     if (float distance = scrolled - Scrolled(axis)) At(Content->Place().Parts().AnchoredPosition, axis) += Sign(axis) * distance;
 }

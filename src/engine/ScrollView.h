@@ -25,6 +25,11 @@ class ScrollView : public Component, public DragHandler {
     Vector2 NormalizedPosition() const;
     void NormalizedPosition(const Vector2& p);  // along axes that scroll or not, beyond the ends too
     void StopMovement() { Velocity = {}; }
+    // Along an axis, 0 or 1: how far the content has moved past its start, how much longer than the view it is, and how
+    // long the view is.
+    float Scrolled(int axis) const;
+    float Range(int axis) const;
+    float ViewLength(int axis) const;
 
     void OnGrab(const PointerEvent& e) override;
     void OnBeginDrag(const PointerEvent& e) override;
@@ -37,9 +42,6 @@ class ScrollView : public Component, public DragHandler {
 
 private:
     SceneObject& View() const;
-    // Along an axis, 0 or 1: how far the content has moved past its start, and how much longer than the view it is.
-    float Scrolled(int axis) const;
-    float Range(int axis) const;
     void ScrollTo(int axis, float scrolled);
     void LinkScrollbar(const Ref<Scrollbar>& bar, int axis);
     void Tell();  // what changed in this frame

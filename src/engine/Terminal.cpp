@@ -1,66 +1,52 @@
 #include "engine/Terminal.h"
 
 #include <poll.h>
-#include <sys/ioctl.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <cstdio>
 #include <iostream>
 
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Convert.h"
 #include "engine/Device.h"
 #include "engine/Str.h"
 #include "engine/TextUtil.h"
+#include "engine/Widgets.h"
 #include "engine/World.h"
 
 namespace engine {
 namespace {
 
-volatile std::sig_atomic_t s_Interrupted = 0;
+volatile std::sig_atomic_t s_Interrupted = 0, s_Ended = 0;
 
-// While it lives, Ctrl-C and a request to end only ask for the end, also while a command is awaited.
+// While it lives, Ctrl-C only ends what is going on, and a request to end lets the game save first.
 class SignalGuard {
 public:
     SignalGuard() {
         s_Interrupted = 0;
-        struct sigaction ask{}, ignore{};
-        ask.sa_handler = [](int) { s_Interrupted = 1; };
-        ignore.sa_handler = SIG_IGN;
-        sigaction(SIGINT, &ask, &m_Before[0]);
-        sigaction(SIGTERM, &ask, &m_Before[1]);
-        sigaction(SIGPIPE, &ignore, &m_Before[2]);
+        s_Ended = 0;
+        Handle(SIGINT, [](int) { s_Interrupted = 1; });
+        Handle(SIGTERM, [](int) { s_Ended = 1; });
+        Handle(SIGHUP, [](int) { s_Ended = 1; });
+        Handle(SIGPIPE, SIG_IGN);
     }
     ~SignalGuard() {
-        sigaction(SIGINT, &m_Before[0], nullptr);
-        sigaction(SIGTERM, &m_Before[1], nullptr);
-        sigaction(SIGPIPE, &m_Before[2], nullptr);
+        for (auto& [signal, before] : m_Before) sigaction(signal, &before, nullptr);
     }
 
 private:
-    struct sigaction m_Before[3];
+    void Handle(int signal, void (*handler)(int)) {
+        struct sigaction action{}, before{};
+        action.sa_handler = handler;
+        sigaction(signal, &action, &before);
+        m_Before.emplace_back(signal, before);
+    }
+    std::vector<std::pair<int, struct sigaction>> m_Before;
 };
 
-constexpr char Help[] =
-    "a number taps; hold 3; type 2 text; slide 4 0.5; scroll [1], scroll -1; tap (the open screen); back; "
-    "wait 2; page 2; help; quit";
-
-// Breaks a text into lines of a width, between any two characters.
-void Wrap(const std::string& text, int width, std::vector<std::string>& lines) {
-    std::string line;
-    int used = 0;
-    for (char32_t c : CodePoints(text)) {
-        int w = DisplayWidth(c);
-        if (used + w > width) {
-            lines.push_back(std::exchange(line, "     "));
-            used = 5;
-        }
-        AppendCodePoint(line, c);
-        used += w;
-    }
-    lines.push_back(line);
-}
+bool IsOver() { return s_Interrupted || s_Ended || Device::IsQuitRequested(); }
 
 // Cuts off the first word and the blanks behind it.
 std::string TakeWord(std::string& text) {
@@ -79,68 +65,7 @@ void Terminal::Run() {
     World::I().Frame();
 }
 
-// ---- What is seen --------------------------------------------------------------------------------
-
-std::vector<std::string> Terminal::Draw() {
-    std::vector<std::string> lines;
-    m_Widgets.clear();
-    for (auto& item : Driver::Look()) {
-        std::string state = item.state.empty() ? "" : " (" + item.state + ")";
-        if (item.kind == "scene") {
-            lines.push_back(item.text);
-        } else if (item.kind == "text") {
-            Wrap("     " + item.text + state, m_Width, lines);
-        } else if (item.IsWidget()) {
-            m_Widgets.push_back(item);
-            Wrap(Str("[", PadLeft(static_cast<int>(m_Widgets.size()), 2), "] ", item.text, state), m_Width, lines);
-        } else {
-            Wrap(" --  " + item.text + state, m_Width, lines);
-        }
-    }
-    return lines;
-}
-
-void Terminal::Show() {
-    auto lines = Draw();
-    if (!m_IsTerminal) {
-        if (lines == m_Shown && m_Answer.empty()) return;
-        if (lines != m_Shown) {
-            std::cout << std::string(static_cast<size_t>(m_Width), '-') << '\n';
-            for (auto& l : lines) std::cout << l << '\n';
-        }
-        if (!m_Answer.empty()) std::cout << "> " << m_Answer << '\n';
-        std::cout << std::flush;
-        m_Shown = std::move(lines);
-        m_Answer.clear();
-        return;
-    }
-    winsize size{};
-    if (ioctl(STDOUT_FILENO, TIOCGWINSZ, &size) == 0 && size.ws_col > 20 && size.ws_row > 4) {
-        if (m_Width != size.ws_col || m_Height != size.ws_row) m_Shown.clear();
-        m_Width = size.ws_col;
-        m_Height = size.ws_row;
-    }
-    // The last two rows are an answer and the prompt.
-    size_t rows = static_cast<size_t>(m_Height - 2), pages = std::max<size_t>(1, (lines.size() + rows - 1) / rows);
-    m_Page = std::clamp(m_Page, 0, static_cast<int>(pages) - 1);
-    size_t first = static_cast<size_t>(m_Page) * rows;
-    std::vector<std::string> screen(lines.begin() + static_cast<std::ptrdiff_t>(std::min(first, lines.size())),
-                                    lines.begin() + static_cast<std::ptrdiff_t>(std::min(first + rows, lines.size())));
-    screen.resize(rows);
-    std::string more = pages > 1 ? Str("page ", m_Page + 1, "/", pages, "  ") : "";
-    screen.push_back(more + (m_Answer.empty() ? "help: what can be typed" : m_Answer));
-    std::string out;
-    for (size_t i = 0; i < screen.size(); ++i) {
-        if (i < m_Shown.size() && m_Shown[i] == screen[i]) continue;
-        out += Str("\x1b[", i + 1, ";1H\x1b[2K", FitWidth(screen[i], std::min(DisplayWidth(screen[i]), m_Width)));
-    }
-    if (m_Shown.empty()) out = Str("\x1b[2J", out, "\x1b[", m_Height, ";1H> ");
-    else if (!out.empty()) out = "\0337" + out + "\0338";  // what is being typed stays where it is
-    std::cout << out << std::flush;
-    m_Shown = std::move(screen);
-}
-
-// ---- What is done --------------------------------------------------------------------------------
+// ---- Commands ------------------------------------------------------------------------------------
 
 // By its number, its label, or its label and its row: "remove Ann".
 Ref<SceneObject> Terminal::Widget(const std::string& words) const {
@@ -152,58 +77,110 @@ Ref<SceneObject> Terminal::Widget(const std::string& words) const {
     return widget;
 }
 
-bool Terminal::Do(const std::string& line) {
-    std::string rest = Trim(line), command = TakeWord(rest), second = rest, first = TakeWord(second);
-    m_Answer.clear();
-    bool reached = true;
-    if (command.empty() || command.starts_with('#')) return true;
+// A person may be quicker than the game, and need not know how to write into a field.
+Terminal::Outcome Terminal::Touch(const Ref<SceneObject>& widget, float seconds) {
+    if (m_IsTerminal && widget) {
+        Driver::WaitUntil([&] { return IsOver() || !widget || Canvas::FindTouchPoint(*widget); }, 2);
+        auto slider = widget ? widget->Get<Slider>() : Ref<Slider>();
+        if (widget && (slider || widget->Get<InputField>())) {
+            m_Asked = widget;
+            m_Question = Driver::LabelOf(*widget) + (slider ? ", 0 to 100" : "");
+            return Outcome::Done;
+        }
+    }
+    return Driver::Tap(widget, seconds) ? Outcome::Done : Outcome::NothingThere;
+}
+Terminal::Outcome Terminal::Answer(const std::string& text) {
+    auto widget = std::exchange(m_Asked, {});
+    m_Question.clear();
+    if (text.empty()) return Outcome::Done;
+    if (!widget || !widget->Get<Slider>()) return Driver::Type(widget, text) ? Outcome::Done : Outcome::NothingThere;
+    auto percent = ParseNumber<float>(text);
+    if (!percent) return Outcome::Unclear;
+    return Driver::Slide(widget, *percent / 100) ? Outcome::Done : Outcome::NothingThere;
+}
+
+Terminal::Outcome Terminal::Scroll(const std::string& key) {
+    auto which = key.size() > 1 ? ParseNumber<size_t>(key.substr(1)) : 1;
+    if (!which || *which < 1) return Outcome::Unclear;
+    bool isThere = *which <= m_Lists.size() && Driver::Scroll(m_Lists[*which - 1].object, key[0] == '+' ? 0.8f : -0.8f);
+    return isThere ? Outcome::Done : Outcome::NothingThere;
+}
+
+Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
+    static const std::map<std::string, std::string> keys = {{"b", "back"}, {"h", "help"}, {"?", "help"}, {"q", "quit"}};
+    if (auto key = keys.find(command); key != keys.end() && rest.empty()) command = key->second;
+    std::string second = rest, first = TakeWord(second);
+    auto number = rest.empty() ? std::optional<float>() : ParseNumber<float>(rest);
+    bool isUnclear = !rest.empty() && !number;  // where a number may follow
+    auto touched = [](bool isThere) { return isThere ? Outcome::Done : Outcome::NothingThere; };
+
     if (command == "quit") {
         m_Quit = true;
     } else if (command == "help") {
-        m_Answer = Help;
-        for (auto& [name, act] : Driver::Commands()) m_Answer += "; " + name;
+        m_Help = true;
     } else if (command == "back") {
         Driver::Back();
     } else if (command == "tap" && rest.empty()) {
         Driver::TapScreen();
     } else if (command == "tap") {
-        reached = Driver::Tap(Widget(rest));
+        return Touch(Widget(rest));
     } else if (command == "hold") {
-        reached = Driver::Tap(Widget(rest), 1.2f);
+        auto x = ParseNumber<int>(first), y = ParseNumber<int>(second);
+        return x && y ? touched(Driver::TapCell(*x, *y, 1.2f)) : touched(Driver::Tap(Widget(rest), 1.2f));
     } else if (command == "type") {
-        reached = Driver::Type(Widget(first), second);
+        return touched(Driver::Type(Widget(first), second));
     } else if (command == "slide") {
-        reached = Driver::Slide(Widget(first), ParseNumber<float>(second).value_or(0));
-    } else if (command == "scroll") {
-        reached = Driver::Scroll("", ParseNumber<float>(rest).value_or(0.8f));
-    } else if (command == "wait") {
-        Driver::Wait(ParseNumber<float>(rest).value_or(1));
-    } else if (command == "page") {
-        m_Page = ParseNumber<int>(rest).value_or(1) - 1;
+        return touched(Driver::Slide(Widget(first), ParseNumber<float>(second).value_or(0)));
+    } else if (command == "scroll" && !isUnclear) {
+        return touched(Driver::Scroll("", number.value_or(0.8f)));
+    } else if (command == "wait" && !isUnclear) {
+        Driver::WaitUntil(IsOver, number.value_or(1));
+    } else if (command == "n" || command == "p" || command == "page") {
+        auto page = command == "page" ? ParseNumber<int>(rest) : command == "n" ? m_Page + 2 : m_Page;
+        if (!page || *page < 1 || *page > m_Pages) return Outcome::NothingThere;
+        m_Page = *page - 1;
     } else if (auto own = Driver::Commands().find(command); own != Driver::Commands().end()) {
-        reached = own->second.act(rest);
+        return touched(own->second.act(rest));
+    } else if (command[0] == '+' || command[0] == '-') {
+        return Scroll(command);
     } else if (auto x = ParseNumber<int>(command), y = ParseNumber<int>(rest); x && y) {
-        reached = Driver::TapCell(*x, *y);
+        if (m_IsTerminal) Driver::WaitUntil([] { return IsOver() || !Driver::Busy(); });
+        return touched(Driver::TapCell(*x, *y));
     } else if (x && rest.empty()) {
-        reached = Driver::Tap(Widget(command));
+        return Touch(Widget(command));
     } else {
-        m_Answer = "not understood: " + StripControl(line);
-        return false;
+        return Outcome::Unclear;
     }
-    if (!reached) m_Answer = "nothing there to touch: " + StripControl(line);
-    return reached;
+    return Outcome::Done;
 }
+
+void Terminal::Do(const std::string& line) {
+    std::string rest = Trim(line);
+    m_Answer.clear();
+    m_Help = false;
+    Outcome outcome = Outcome::Done;
+    if (m_Asked) {
+        outcome = Answer(rest);
+    } else if (!rest.empty() && !rest.starts_with('#')) {
+        std::string command = TakeWord(rest);
+        outcome = Act(command, rest);
+    }
+    if (outcome == Outcome::NothingThere) m_Answer = "nothing there to touch: " + StripControl(line);
+    if (outcome == Outcome::Unclear) m_Answer = "not understood: " + StripControl(line) + " (help tells what can be typed)";
+}
+
+// ---- The two ways to play ------------------------------------------------------------------------
 
 void Terminal::Settle() {
     // Long enough for a fade or a short animation, short enough for a script of many steps.
     constexpr int Quiet = 45, Longest = 60 * 20, LongestBusy = 60 * 600;
-    auto isOver = [] { return s_Interrupted || Device::IsQuitRequested(); };
-    auto before = Draw();
-    for (int quiet = 0, all = 0, busy = 0; quiet < Quiet && all < Longest && !isOver(); ++quiet, ++all) {
+    auto before = Lines();
+    for (int quiet = 0, all = 0, busy = 0; quiet < Quiet && all < Longest && !IsOver(); ++quiet, ++all) {
         Driver::Step();
-        for (; Driver::Busy() && busy < LongestBusy && !isOver(); ++busy) Driver::Step();
+        for (; Driver::Busy() && busy < LongestBusy && !IsOver(); ++busy) Driver::Step();
         if (all % 5) continue;
-        auto now = Draw();
+        auto now = Lines();
         if (now != before) quiet = 0;
         before = std::move(now);
     }
@@ -212,43 +189,49 @@ void Terminal::Settle() {
 void Terminal::PlayScript() {
     Time::FollowRealTime(false);
     Settle();
-    Show();
+    Print();
     std::string line;
-    while (!m_Quit && !s_Interrupted && !Device::IsQuitRequested() && std::getline(std::cin, line)) {
+    while (!m_Quit && !IsOver() && std::getline(std::cin, line)) {
         if (Trim(line).empty() || line.starts_with('#')) continue;
         std::cout << "> " << StripControl(line) << '\n';
         Do(line);
+        if (m_Help)
+            for (auto& help : Help()) std::cout << "> " << help << '\n';
         Settle();
-        Show();
+        Print();
     }
 }
 
 void Terminal::Play() {
     auto before = Driver::Frame();
-    Driver::Frame() = [last = Time::RealtimeSinceStartup()](float longest) mutable {
+    Driver::Frame() = [this, last = Time::RealtimeSinceStartup(), count = 0](float longest) mutable {
         double now = Time::RealtimeSinceStartup(), rest = 1 / 60.0 - (now - last);
         if (rest > 0) usleep(static_cast<useconds_t>(rest * 1e6));
         now = Time::RealtimeSinceStartup();
         World::I().Frame(std::min(static_cast<float>(now - last), longest));
         last = now;
+        if (count++ % 6 == 0) Draw();
     };
     std::string typed;
-    int frame = 0;
-    while (!m_Quit && !s_Interrupted && !Device::IsQuitRequested()) {
+    while (!m_Quit && !IsOver()) {
         Driver::Step();
-        if (frame++ % 6 == 0) Show();
+        if (size_t end = typed.find('\n'); end != typed.npos) {
+            Do(typed.substr(0, end));
+            typed.erase(0, end + 1);
+            if (!s_Ended) s_Interrupted = 0;  // it ended what was going on
+            Prompt();
+            if (typed.find('\n') != typed.npos) Settle();  // what was typed ahead is meant for the next screen
+            continue;
+        }
         pollfd in{STDIN_FILENO, POLLIN, 0};
         if (poll(&in, 1, 0) <= 0) continue;
         char buffer[512];
         ssize_t n = read(STDIN_FILENO, buffer, sizeof buffer);
         if (n <= 0) break;  // the end of the input
         typed.append(buffer, static_cast<size_t>(n));
-        for (size_t end; (end = typed.find('\n')) != typed.npos; typed.erase(0, end + 1)) Do(typed.substr(0, end));
-        std::cout << "\x1b[" << m_Height << ";1H\x1b[2K> " << std::flush;
-        m_Shown.clear();
     }
     Driver::Frame() = before;
-    std::cout << "\x1b[" << m_Height << ";1H\n" << std::flush;
+    std::cout << "\x1b[" << m_Height << ";1H\x1b[2K" << std::flush;
 }
 
 }  // namespace engine

@@ -1,0 +1,236 @@
+// What a player would see, as text.
+#include "engine/AltText.h"
+#include "engine/Canvas.h"
+#include "engine/Driver.h"
+#include "engine/Graphics.h"
+#include "engine/ScrollView.h"
+#include "engine/Sort.h"
+#include "engine/TextUtil.h"
+#include "engine/WebView.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+std::string Clean(std::string_view text) { return Trim(ReplaceAll(StripControl(StripMarkup(text)), "\n", " ")); }
+
+bool IsShown(const Ref<Graphic>& g) { return g->IsActiveAndEnabled() && g->Alpha > 0 && g->Color.a > 0; }
+
+// What an object itself says: a shown text, or what its picture shows.
+std::string TextOf(const SceneObject& o) {
+    if (auto label = o.Get<Label>()) return IsShown(label) ? Clean(label->ShownText()) : "";
+    auto alt = o.Get<AltText>();
+    auto picture = alt ? o.Get<Graphic>() : Ref<Graphic>();
+    return alt && (!picture || IsShown(picture)) ? Clean(alt->Text) : "";
+}
+
+// A price that the player cannot pay shows that by its colour alone.
+bool IsRed(const SceneObject& o) {
+    auto label = o.Get<Label>();
+    return label && label->Color.r > 0.7f && label->Color.g < 0.4f && label->Color.b < 0.4f;
+}
+
+bool TakesInput(const Ref<Control>& c) { return c && c->Enabled(); }
+
+// All texts on the widget, up to the next widget inside it.
+void CollectLabels(const SceneObject& o, bool isTop, std::vector<std::string>& labels) {
+    if (!o.Active() || (!isTop && TakesInput(o.Get<Control>()))) return;
+    if (std::string text = TextOf(o); !text.empty()) labels.push_back(std::move(text));
+    for (auto& c : o.Children()) CollectLabels(*c, false, labels);
+}
+
+struct KindAndState {
+    std::string kind, state;
+};
+KindAndState Describe(const SceneObject& o) {
+    if (auto t = o.Get<Toggle>()) return {"toggle", t->IsOn() ? "on" : "off"};
+    if (auto s = o.Get<Slider>()) return {"slider", Str(s->Value())};
+    if (auto i = o.Get<InputField>()) return {"input", Clean(i->Text)};
+    if (auto d = o.Get<Dropdown>()) {
+        bool known = d->Value() >= 0 && static_cast<size_t>(d->Value()) < d->Options.size();
+        return {"list", known ? Clean(d->Options[static_cast<size_t>(d->Value())]) : ""};
+    }
+    auto trigger = o.Get<EventTrigger>();
+    if (!o.Get<Control>() && !(trigger && trigger->Enabled())) return {};
+    auto alt = o.Get<AltText>();
+    return {"button", alt ? alt->State : ""};
+}
+
+Rect WorldRect(const SceneObject& o) {
+    Rect r = o.Place().LocalRect();
+    Vector3 from = o.Place().ToWorld({r.x, r.y, 0}), to = o.Place().ToWorld({r.x + r.width, r.y + r.height, 0});
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+// Whether too little of it shows through the view to be read: neither half of it, nor does it fill half of the view.
+bool IsScrolledOut(const SceneObject& o, const SceneObject* view) {
+    if (!view) return false;
+    Rect a = WorldRect(o), b = WorldRect(*view);
+    auto isOut = [](float from, float length, float viewFrom, float viewLength) {
+        float shown = std::min(from + length, viewFrom + viewLength) - std::max(from, viewFrom);
+        return shown <= 0 || shown < std::min(length, viewLength) * 0.49f;
+    };
+    return isOut(a.x, a.width, b.x, b.width) || isOut(a.y, a.height, b.y, b.height);
+}
+
+// Walks a canvas in the order in which it is drawn.
+class Eyes {
+public:
+    std::vector<Driver::Item> items;
+
+    void Collect(const SceneObject& o, const SceneObject* view = nullptr, bool blocks = true) {
+        if (!o.Active()) return;
+        if (o.Get<RectMask>()) view = &o;
+        if (auto group = o.Get<CanvasGroup>()) {
+            if (group->Alpha <= 0) return;
+            blocks &= group->BlocksTouches;
+        }
+        if (blocks && CatchesAll(o)) ++m_Layer;
+        auto [kind, state] = Describe(o);
+        if (!kind.empty()) {
+            auto control = o.Get<Control>();
+            bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
+            if (!IsScrolledOut(o, view)) Add({Driver::LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
+            for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
+                if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, blocks);
+            return;
+        }
+        if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view)) AddText(o, std::move(text), view);
+        for (auto* c : InOrder(o)) Collect(*c, view, blocks);
+        if (auto list = o.Get<ScrollView>()) AddScroll(*list);
+    }
+    void Add(Driver::Item item) {
+        item.layer = m_Layer;
+        items.push_back(std::move(item));
+        m_Caption = nullptr;
+    }
+
+private:
+    static bool CatchesAll(const SceneObject& o) {
+        auto area = o.Get<TouchArea>();
+        return area && area->Everywhere && area->Enabled() && area->TakesTouches;
+    }
+
+    // A list uses its rows again and again: theirs is the order in which they stand.
+    static std::vector<const SceneObject*> InOrder(const SceneObject& o) {
+        std::vector<const SceneObject*> children;
+        for (auto& c : o.Children()) children.push_back(c.get());
+        auto view = o.Parent() ? o.Parent()->GetAbove<ScrollView>() : Ref<ScrollView>();
+        if (!view || !(view->Content == &o)) return children;
+        auto top = [](auto* c) { return c->Place().LocalPosition().y + c->Place().LocalRect().y + c->Place().LocalRect().height; };
+        auto left = [](auto* c) { return c->Place().LocalPosition().x + c->Place().LocalRect().x; };
+        StableSort(children, [&](auto* a, auto* b) { return top(a) != top(b) ? top(a) > top(b) : left(a) < left(b); });
+        return children;
+    }
+
+    // Whether they stand on one part, or on parts of one.
+    static bool AreClose(const SceneObject& a, const SceneObject& b) {
+        auto on = a.Parent(), other = b.Parent();
+        if (!on || !other) return false;
+        return on == other || on->Parent() == other || on == other->Parent() || on->Parent() == other->Parent();
+    }
+    static bool IsTitle(const SceneObject& o) { return o.Name.ends_with("Title") || o.Name.ends_with("TitleText"); }
+
+    // A value goes to its caption, which stands before it.
+    void AddText(const SceneObject& o, std::string text, const SceneObject* view) {
+        bool isValue = Driver::IsValue(text), isRed = IsRed(o);
+        if (isValue && m_Caption && AreClose(*m_Caption, o)) {
+            items.back().text += " " + text;
+            if (isRed) items.back().state = "red";
+            m_Caption = nullptr;
+            return;
+        }
+        bool isTitle = !view && (IsTitle(o) || IsTitle(*o.Parent()));
+        Add({std::move(text), "text", isRed ? "red" : "", nullptr, 0, isTitle});
+        if (!isValue && !isTitle) m_Caption = &o;
+    }
+
+    void AddScroll(const ScrollView& list) {
+        int axis = list.Vertical ? 1 : 0;
+        float range = list.Content ? list.Range(axis) : 0, part = range > 1 ? list.Scrolled(axis) / range : 0;
+        if (range <= 1) return;
+        bool before = part > 0.01f, behind = part < 0.99f;
+        Add({before && behind ? "more above and below"
+             : before         ? "more above"
+                              : "more below",
+             "scroll", Str(ToInt(std::clamp(part, 0.0f, 1.0f) * 100), '%'),
+             Canvas::FindTouchPoint(list.Owner()) ? &list.Owner() : nullptr});
+    }
+
+    int m_Layer = 0;
+    const SceneObject* m_Caption = nullptr;  // the last text, as long as a value may follow
+};
+
+// ---- Rows
+
+std::string WithoutNumber(std::string_view name) { return std::string(name.substr(0, name.find_first_of("0123456789("))); }
+bool Says(const SceneObject& o, std::string_view text, bool wholly) {
+    if (!o.Active()) return false;
+    std::string own = TextOf(o);
+    return (wholly ? own == text : Contains(own, text)) ||
+           std::ranges::any_of(o.Children(), [&](auto& c) { return Says(*c, text, wholly); });
+}
+// Whether the text stands in the widget's row. That reaches as far up as no other widget of the same label comes in, and
+// never from one copy of a template into the next.
+bool IsInRow(const SceneObject& widget, std::string_view text, bool wholly, const std::vector<Ref<SceneObject>>& alike) {
+    if (Says(widget, text, wholly)) return true;
+    const SceneObject* from = &widget;
+    for (auto o = widget.Parent(); o; from = o.Get(), o = o->Parent()) {
+        if (std::ranges::any_of(alike, [&](auto& w) { return w != &widget && w->IsBelow(*o); })) return false;
+        for (auto& c : o->Children())
+            if (c.get() != from && Says(*c, text, wholly)) return from == &widget || WithoutNumber(c->Name) != WithoutNumber(from->Name);
+    }
+    return false;
+}
+
+}  // namespace
+
+bool Driver::IsValue(std::string_view text) { return text.find_first_not_of("0123456789 .,:/%+-x") == text.npos; }
+
+std::string Driver::LabelOf(const SceneObject& widget) {
+    std::vector<std::string> labels;
+    CollectLabels(widget, true, labels);
+    std::string text;
+    for (auto& l : labels) text += (text.empty() ? "" : " / ") + l;
+    return text.empty() ? widget.Name : text;
+}
+
+std::vector<Driver::Item> Driver::Look() {
+    std::vector<Ref<Canvas>> canvases;
+    for (auto& c : SceneTop().GetAllBelow<Canvas>())
+        if (!c->Owner().Parent() || !c->Owner().Parent()->GetAbove<Canvas>()) canvases.push_back(c);
+    StableSort(canvases, [](auto& a, auto& b) { return a->SortOrder < b->SortOrder; });
+    Eyes eyes;
+    for (auto& [name, extra] : Extras()) {
+        std::vector<std::string> lines;
+        if (extra.lines) World::Guard(name, [&] { lines = extra.lines(); });
+        for (auto& line : lines) eyes.Add({StripControl(line), "scene"});
+    }
+    for (auto& c : canvases) eyes.Collect(c->Owner());
+    for (auto& page : WebView::Shown()) eyes.Add({"web page: " + page->Url().substr(0, page->Url().find('?')), "text"});
+    return std::move(eyes.items);
+}
+std::vector<Driver::Item> Driver::Widgets() {
+    auto items = Look();
+    std::erase_if(items, [](auto& i) { return !i.IsWidget(); });
+    return items;
+}
+bool Driver::Sees(std::string_view text) {
+    for (auto& i : Look())
+        if (Contains(i.text, text) || Contains(i.state, text)) return true;
+    return false;
+}
+
+Ref<SceneObject> Driver::Find(std::string_view label, std::string_view row) {
+    auto widgets = Widgets();
+    for (int how : {0, 1, 2}) {  // the label, the object's name, a part of the label
+        std::vector<Ref<SceneObject>> alike;
+        for (auto& w : widgets)
+            if (how == 0 ? w.text == label : how == 1 ? w.object->Name == label : Contains(w.text, label)) alike.push_back(w.object);
+        for (bool wholly : {true, false})
+            for (auto& w : alike)
+                if (row.empty() || IsInRow(*w, row, wholly, alike)) return w;
+    }
+    return {};
+}
+
+}  // namespace engine

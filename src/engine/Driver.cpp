@@ -95,10 +95,11 @@ bool Driver::Scroll(const Ref<SceneObject>& list, float pages) {
     auto view = list ? list->Get<ScrollView>() : Ref<ScrollView>();
     auto point = view && view->IsActiveAndEnabled() ? Canvas::FindTouchPoint(*list) : TouchPoint();
     if (!point) return false;
-    constexpr float Pull = 30;  // beyond an end, from where it springs back
+    constexpr float Pull = 30;  // at an end, from where it springs back: less than this would be a tap
     int axis = view->Vertical ? 1 : 0;
     float scrolled = view->Scrolled(axis), to = scrolled + pages * view->ViewLength(axis);
-    float distance = std::clamp(to, -Pull, std::max(view->Range(axis), 0.0f) + Pull) - scrolled;
+    float distance = std::clamp(to, 0.0f, std::max(view->Range(axis), 0.0f)) - scrolled;
+    if (std::abs(distance) < Pull) distance = std::copysign(Pull, pages);
     Vector3 scale = list->Place().LossyScale();
     Input::Press(point);
     Step(TouchFrame);

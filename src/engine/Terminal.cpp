@@ -84,7 +84,8 @@ Terminal::Outcome Terminal::Touch(const Ref<SceneObject>& widget, float seconds)
         auto slider = widget ? widget->Get<Slider>() : Ref<Slider>();
         if (widget && (slider || widget->Get<InputField>())) {
             m_Asked = widget;
-            m_Question = Driver::LabelOf(*widget) + (slider ? ", 0 to 100" : "");
+            auto item = std::ranges::find(m_Widgets, widget, &Driver::Item::object);
+            m_Question = (item == m_Widgets.end() ? widget->Name : Caption(*item)) + (slider ? ", from 0 to 100" : "");
             return Outcome::Done;
         }
     }
@@ -138,8 +139,8 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
         Driver::WaitUntil(IsOver, number.value_or(1));
     } else if (command == "n" || command == "p" || command == "page") {
         auto page = command == "page" ? ParseNumber<int>(rest) : command == "n" ? m_Page + 2 : m_Page;
-        if (!page || *page < 1 || *page > m_Pages) return Outcome::NothingThere;
-        m_Page = *page - 1;
+        if (page && *page >= 1 && *page <= m_Pages) m_Page = *page - 1;
+        else m_Answer = Str("there is no such page, only 1 to ", m_Pages);
     } else if (auto own = Driver::Commands().find(command); own != Driver::Commands().end()) {
         return touched(own->second.act(rest));
     } else if (command[0] == '+' || command[0] == '-') {
@@ -156,7 +157,7 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
 }
 
 void Terminal::Do(const std::string& line) {
-    std::string rest = Trim(line);
+    std::string rest = Trim(line), typed = Trim(StripControl(line));
     m_Answer.clear();
     m_Help = false;
     Outcome outcome = Outcome::Done;
@@ -166,8 +167,8 @@ void Terminal::Do(const std::string& line) {
         std::string command = TakeWord(rest);
         outcome = Act(command, rest);
     }
-    if (outcome == Outcome::NothingThere) m_Answer = "nothing there to touch: " + StripControl(line);
-    if (outcome == Outcome::Unclear) m_Answer = "not understood: " + StripControl(line) + " (help tells what can be typed)";
+    if (outcome == Outcome::NothingThere) m_Answer = "nothing there to touch: " + typed;
+    if (outcome == Outcome::Unclear) m_Answer = "not understood: " + typed + " (see help)";
 }
 
 // ---- The two ways to play ------------------------------------------------------------------------

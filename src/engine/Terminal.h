@@ -24,8 +24,10 @@ private:
     std::vector<std::string> Lines();  // for a script
     void Print();                      // them, if they changed, and the answer
     void Draw();                       // for a person
-    std::vector<Row> Picture(const std::vector<Driver::Item>& items, size_t rows);
-    std::string Keys(bool isOpen) const;  // what can be typed now
+    std::vector<Row> Picture(const std::vector<Driver::Item>& items, size_t height);
+    std::vector<Row> Layer(const std::vector<Driver::Item>& items, int layer, bool isOnTop) const;
+    static std::string Caption(const Driver::Item& item);  // a widget's texts, and its state unless one of them tells it
+    std::string Keys(bool isOpen) const;                   // what can be typed now
     std::vector<std::string> Help() const;
     void Number(const std::vector<Driver::Item>& items);
     void Prompt() const;

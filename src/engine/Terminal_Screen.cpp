@@ -33,17 +33,6 @@ std::vector<std::string> Wrap(const std::string& text, int width) {
     return lines;
 }
 
-// A widget's texts, with its state unless one of them tells it.
-std::string Caption(const Driver::Item& item) {
-    std::string text;
-    bool isTold = item.state.empty();
-    for (auto& part : Split(item.text, " / ")) {
-        isTold |= ToLower(part) == item.state || (item.kind == "slider" && ParseNumber<float>(part));
-        text += (text.empty() ? "" : Driver::IsValue(part) ? " " : "  ") + part;
-    }
-    return isTold ? text : text + " (" + item.state + ")";
-}
-
 }  // namespace
 
 // ---- For a script --------------------------------------------------------------------------------
@@ -85,53 +74,65 @@ void Terminal::Print() {
 
 // ---- For a person --------------------------------------------------------------------------------
 
-// The title, what lies on top, and below it in grey what that covers, as far as there is room.
-std::vector<Terminal::Row> Terminal::Picture(const std::vector<Driver::Item>& items, size_t rows) {
-    int top = 0;
-    const Driver::Item* title = nullptr;
-    for (auto& item : items) {
-        if (item.layer > top) title = nullptr;
-        top = std::max(top, item.layer);
-        if (item.isTitle && item.layer == top) title = &item;
-    }
-    std::vector<Row> open, covered, screen;
-    auto add = [&](std::vector<Row>& to, const std::string& text, const char* look) {
-        for (auto& line : Wrap(text, m_Width)) to.push_back({line, look});
+std::string Terminal::Caption(const Driver::Item& item) {
+    auto parts = Split(item.text, " / ");
+    auto told = std::ranges::find_if(
+        parts, [&](auto& part) { return ToLower(part) == item.state || (item.kind == "slider" && ParseNumber<float>(part)); });
+    if (told != parts.end()) std::rotate(told, told + 1, parts.end());  // "BGM 100", however it is drawn
+    std::string text;
+    for (auto& part : parts) text += (text.empty() ? "" : Driver::IsValue(part) ? " " : "  ") + part;
+    if (told != parts.end() || item.state.empty()) return text;
+    return text + (item.kind == "input" ? ": " + item.state : " (" + item.state + ")");
+}
+
+// What lies above the same number of windows and locks, its title first.
+std::vector<Terminal::Row> Terminal::Layer(const std::vector<Driver::Item>& items, int layer, bool isOnTop) const {
+    const Driver::Item* title = nullptr;  // the last one: a screen's header is drawn behind the screen
+    for (auto& item : items)
+        if (item.isTitle && item.layer == layer) title = &item;
+    std::vector<Row> rows;
+    auto add = [&](const std::string& text, const char* look) {
+        for (auto& line : Wrap(text, m_Width)) rows.push_back({line, isOnTop ? look : Grey});
     };
+    if (title) add(title->text, Bold);
     int number = 0, list = 0;
     for (auto& item : items) {
-        if (&item == title) continue;
-        if (item.layer < top) {
-            if (item.kind != "scroll") add(covered, item.kind == "scene" ? item.text : "     " + Caption(item), Grey);
-        } else if (item.kind == "scene") {
-            add(open, item.text, Plain);
-        } else if (item.kind == "text") {
-            add(open, "     " + item.text, item.state == "red" ? Red : Plain);
+        number += item.IsWidget();
+        if (item.layer != layer || &item == title) continue;
+        if (item.kind == "scene") {
+            add(item.text, Plain);
         } else if (item.kind == "scroll") {
-            std::string which = item.object && ++list > 1 ? std::to_string(list) : "";
-            std::string on = Contains(item.text, "below") ? "[+" + which + "] more below  " : "";
-            std::string back = Contains(item.text, "above") ? "[-" + which + "] more above  " : "";
-            if (item.object) add(open, " " + on + back + item.state, Plain);
+            if (!item.object) continue;
+            std::string which = ++list > 1 ? std::to_string(list) : "";
+            add(Str(Contains(item.text, "below") ? " [+" + which + "] more below " : "",
+                    Contains(item.text, "above") ? " [-" + which + "] more above " : "", ' ', item.state),
+                Plain);
         } else if (item.IsWidget()) {
-            ++number;
-            add(open, Str(number < 10 ? " [" : "[", number, "] ", Caption(item)), Plain);
+            add(Str(number < 10 ? " [" : "[", number, "] ", Caption(item)), Plain);
         } else {
-            add(open, "     " + Caption(item), Grey);
+            add("     " + (item.kind == "text" ? item.text : Caption(item)), item.state == "red"   ? Red
+                                                                             : item.kind == "text" ? Plain
+                                                                                                   : Grey);
         }
     }
-    if (title) {
-        screen.push_back({title->text, Bold});
-        --rows;
-    }
-    m_Pages = static_cast<int>(std::max<size_t>(1, (open.size() + rows - 1) / rows));
+    return rows;
+}
+
+// What lies on top, a page of it when it is longer than the screen; below it in grey what it covers, as far as there is room.
+std::vector<Terminal::Row> Terminal::Picture(const std::vector<Driver::Item>& items, size_t height) {
+    int top = 0;
+    for (auto& item : items) top = std::max(top, item.layer);
+    auto rows = Layer(items, top, true);
+    m_Pages = static_cast<int>(std::max<size_t>(1, (rows.size() + height - 1) / height));
     m_Page = std::clamp(m_Page, 0, m_Pages - 1);
-    for (size_t i = static_cast<size_t>(m_Page) * rows; i < open.size() && screen.size() < rows + (title ? 1 : 0); ++i)
-        screen.push_back(open[i]);
-    if (m_Pages == 1) {
-        screen.push_back({});
-        screen.insert(screen.end(), covered.begin(), covered.end());
+    rows.erase(rows.begin(), rows.begin() + m_Page * static_cast<int>(height));
+    for (int below = top - 1; below >= 0 && m_Pages == 1; --below) {
+        auto covered = Layer(items, below, false);
+        if (covered.empty()) continue;
+        rows.emplace_back();
+        rows.insert(rows.end(), covered.begin(), covered.end());
     }
-    return screen;
+    return rows;
 }
 
 std::string Terminal::Keys(bool isOpen) const {
@@ -152,7 +153,7 @@ std::vector<std::string> Terminal::Help() const {
         "hold 3         a long touch",
         "type 3 Ann     writes into a field",
         "slide 3 0.5    moves a slider to the middle",
-        "+  -           scroll a list by most of its length, +2 the second one; also scroll 1, scroll -1",
+        "+  -           scroll a list, +2 the second one; scroll 0.5 by half its length",
         "b  back        the device's back key",
         "wait 10        lets ten seconds pass; Ctrl-C ends it",
         "n  p  page 2   the pages of a screen that is longer than the terminal",

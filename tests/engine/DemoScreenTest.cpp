@@ -125,6 +125,29 @@ TEST_F(DemoScreenTest, TheDialogStopsAllBelowItUntilItHasClosed) {
     EXPECT_TRUE(Driver::WaitFor("kept 8", 1));
 }
 
+TEST_F(DemoScreenTest, AListIsReadFromItsTopDownAndTellsHowFarItIsScrolled) {
+    auto rows = [] {
+        std::vector<std::string> rows;
+        for (auto& w : Driver::Widgets()) rows.push_back(w.text);
+        return rows;
+    };
+    auto before = rows();
+    EXPECT_EQ(before.front(), "ware 0");
+    EXPECT_TRUE(Driver::Sees("more below"));
+    for (float pages : {1.0f, 1.0f, 1.0f}) {  // its rows are used again
+        EXPECT_TRUE(Driver::Scroll("", pages));
+        auto now = rows();
+        ASSERT_EQ(now.size(), before.size());
+        for (size_t i = 0; i < now.size(); ++i)
+            EXPECT_EQ(now[i], Str("ware ", std::stoi(before[i].substr(5)) + static_cast<int>(now.size())));
+        before = now;
+    }
+    EXPECT_TRUE(Driver::Sees("more above and below"));
+    EXPECT_TRUE(Driver::Scroll("", 1000));
+    EXPECT_TRUE(Driver::Sees("100%"));
+    EXPECT_TRUE(Driver::Find("ware 499"));  // at once, without a rest of the way on its own
+}
+
 TEST_F(DemoScreenTest, AHeldRowIsNoTap) {
     EXPECT_TRUE(Driver::Hold("ware 1"));
     EXPECT_TRUE(Driver::Sees("about 1"));

@@ -7,6 +7,8 @@
 
 #include <csignal>
 #include <iostream>
+#include <map>
+#include <regex>
 
 #include "TestWorld.h"
 #include "engine/Canvas.h"
@@ -26,6 +28,15 @@ namespace {
 
 constexpr char Story[] = "むかしむかし、ある所に、大きな怪獣と小さな怪獣がいました。ふたりは毎日、海の見える丘で相撲をとっていました。";
 
+class Question : public engine::Component {
+    COMPONENT(Question, engine::Component)
+    void OnYes() { Owner().Destroy(); }
+};
+DESCRIBE(Question) {
+    d.Blocker();
+    METHOD(OnYes).Button("はい");
+}
+
 // Says what reaches it.
 class Kiosk : public engine::Component {
     COMPONENT(Kiosk, engine::Component)
@@ -38,6 +49,13 @@ class Kiosk : public engine::Component {
         Say("alarm");
     }
     void OnAlarm() { StartRoutine(Alarm()); }
+    void OnAsk() { engine::Instantiate(engine::BuildTemplate("question", {&Question::StaticClass()}), Owner().Parent()); }
+    engine::Routine Fight() {
+        engine::Driver::Extras()["fight"].isBusy = [] { return true; };
+        co_await engine::Seconds(3);
+        Say("won");
+        engine::Driver::Extras().erase("fight");
+    }
     void OnStart() override {
         ref_Story->Text = Story;
         ref_Name->OnEnd.Add([this](const std::string& name) { Say("hello " + name); });
@@ -52,6 +70,8 @@ class Kiosk : public engine::Component {
             return !who.empty();
         };
         engine::Driver::Commands()["greet"] = {greet, "greet Ann: says good day"};
+        auto fight = [this](auto&) { return StartRoutine(Fight()).IsRunning(); };
+        engine::Driver::Commands()["fight"] = {fight, "fight: takes three seconds"};
     }
     void OnFrame() override {
         if (engine::Input::IsKeyDown(engine::Key::Back)) Say("went back");
@@ -64,6 +84,7 @@ class Kiosk : public engine::Component {
     Ref<engine::InputField> ref_Name;
     Ref<engine::Slider> ref_Sound;
     Ref<engine::ScrollView> ref_Pages;
+    Ref<engine::Label> ref_Title, ref_Rank, ref_RankCount;
 };
 DESCRIBE(Kiosk) {
     FIELD(ref_News).Text("open");
@@ -72,10 +93,14 @@ DESCRIBE(Kiosk) {
     FIELD(ref_Name);
     FIELD(ref_Sound);
     FIELD(ref_Pages);
+    FIELD(ref_Rank).Text("ランク");
+    FIELD(ref_RankCount).Text("40");
+    FIELD(ref_Title).Text("売店");
     METHOD(OnRing).Button("呼び鈴", "somebody");
     METHOD(OnAlarm).Button("Alarm");
     METHOD(OnDown).On("OnPress", "Handle");
     METHOD(OnUp).On("OnRelease", "Handle");
+    METHOD(OnAsk).Button("Ask");
 }
 
 class TerminalTest : public testing::Test {
@@ -163,14 +188,18 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"back", "went back"},
         {"tap", "the open screen"},
         {"4\nwait 1", "alarm"},
-        {"help", "> a number taps"},
+        {"+\n-", "at the top"},
+        {"fight", "     won"},
+        {"help", "> greet Ann: says good day"},
         {"99", "nothing there to touch: 99"},
         {"tap ref_Locked", "nothing there to touch"},
         {"type 3 a", "nothing there to touch"},
         {"slide", "nothing there to touch"},
         {"greet Ann", "good day Ann"},
         {"greet", "nothing there to touch"},
-        {"dance \x1b[2J", "not understood: dance"},
+        {"dance \x1b[2J", "not understood: dance (see help)"},
+        {"wait for it", "not understood"},
+        {"page -2147483648", "no such page"},
         {"# 3\n\nquit\n3", "saved"},
     };
     for (auto& [script, answer] : cases) {
@@ -184,8 +213,8 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
 
 TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     std::string all = Run(""), joined;
-    for (auto* line :
-         {"     open\n", "\n --  ref_Locked\n", "\n[01] ref_Name", "\n[02] ref_Sound (0)\n", "\n[03] 呼び鈴\n", "\n[05] Handle\n"})
+    for (auto* line : {"     open\n", "\n --  ref_Locked\n", "\n[01] ref_Name", "\n[02] ref_Sound (0)\n", "\n[03] 呼び鈴\n",
+                       "\n[05] Handle\n", "\n     more below (0%)\n", "\n     ランク 40\n", "\n     売店\n"})
         EXPECT_NE(all.find(line), all.npos) << line << all;
     for (auto& line : engine::Split(all, '\n')) {
         int width = engine::DisplayWidth(line);
@@ -196,40 +225,105 @@ TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     EXPECT_NE(joined.find(Story), joined.npos) << joined;
 }
 
-TEST_F(TerminalTest, APlayersTerminalIsRedrawnWhereItChanged) {
+// What a player has before him, row by row, with the codes that say how it looks.
+class PlayersTerminalTest : public TerminalTest {
+protected:
+    // Draws what comes until a drawing that holds this text has ended.
+    void See(const std::string& text) {
+        std::string drawn = ReadTo(text) + ReadTo("\0338");
+        static const std::regex row("\x1b\\[(\\d+);1H\x1b\\[2K((?:(?!\x1b\\[\\d+;1H|\x1b[78]).)*)");
+        for (std::sregex_iterator at(drawn.begin(), drawn.end(), row), end; at != end; ++at) m_Rows[std::stoi((*at)[1])] = (*at)[2];
+    }
+    int Find(const std::string& text) const {
+        for (auto& [at, row] : m_Rows)
+            if (row.find(text) != row.npos) return at;
+        return 0;
+    }
+    std::map<int, std::string> m_Rows;
+};
+
+TEST_F(PlayersTerminalTest, OnlyWhatChangedIsDrawnAnew) {
     Start(true);
-    ReadTo("呼び鈴");
-    ReadTo("> ");
+    See("[q] quit");
+    EXPECT_EQ(m_Rows[1], "\x1b[1m売店\x1b[0m");
+    EXPECT_EQ(m_Rows[2], "     open");
     Type("4\n");
-    ReadTo("呼び鈴");  // after a command all of it
-    ReadTo("> ");
-    EXPECT_EQ(ReadTo("alarm"), "\0337\033[1;1H\033[2K     alarm");  // the first line alone
+    EXPECT_TRUE(ReadTo("alarm").ends_with("\0337\033[2;1H\033[2K     alarm"));
     Type("quit\n");
     EXPECT_NE(End().find("saved"), std::string::npos);
 }
 
-TEST_F(TerminalTest, WhatDoesNotFitIsOnTheNextPage) {
-    Start(true, 8);
-    std::string first = ReadTo("page 1/2");
-    EXPECT_TRUE(first.find("ref_Locked") != first.npos && first.find("Handle") == first.npos);
-    Type("page 2\n");
-    std::string second = ReadTo("page 2/2");
-    EXPECT_TRUE(second.find("ref_Locked") == second.npos && second.find("Handle") != second.npos);
+TEST_F(PlayersTerminalTest, AnOpenWindowComesFirstAndWhatItCoversIsGrey) {
+    Start(true, 40);
+    See("[q] quit");
+    EXPECT_NE(Find(" [3] 呼び鈴"), 0);
+    EXPECT_NE(Find(" [+] more below  0%"), 0);
+    Type("6\n");
+    See("はい");
+    EXPECT_EQ(m_Rows[1], " [1] はい");
+    EXPECT_EQ(m_Rows[3], "\x1b[90m売店\x1b[0m");
+    EXPECT_EQ(m_Rows[Find("呼び鈴")], "\x1b[90m     呼び鈴\x1b[0m");
     Type("quit\n");
 }
 
-TEST_F(TerminalTest, TheEndOfTheInputAndCtrlCLeaveCleanly) {
-    for (auto* key : {"\x04", "\x03"}) {
-        Start(true);
-        ReadTo("> ");
-        Type(key);
+TEST_F(PlayersTerminalTest, WhatDoesNotFitIsOnTheNextPageUnlessItIsCovered) {
+    Start(true, 10);
+    See("page 1/2  [n] next");
+    EXPECT_TRUE(Find("ref_Locked") && !Find("Handle"));
+    Type("n\n");
+    See("page 2/2  [p] previous");
+    EXPECT_TRUE(!Find("ref_Locked") && Find("Handle"));
+    Type("6\n");
+    See("はい");
+    EXPECT_EQ(m_Rows[1], " [1] はい");
+    EXPECT_FALSE(Find("page"));
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
+    Start(true);
+    See("[q] quit");
+    Type("1\n");
+    ReadTo("ref_Name> ");
+    Type("二人の怪獣\n");
+    See("hello 二人の怪獣");
+    Type("2\n");
+    ReadTo("from 0 to 100> ");
+    Type("50\n");
+    See("sound 0.5");
+    Type("h\n");
+    See("[Enter] back");
+    EXPECT_TRUE(Find("greet Ann: says good day") && !Find("呼び鈴"));
+    Type("\n");
+    See("呼び鈴");
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, CtrlCEndsAWaitAndThenTheGame) {
+    Start(true);
+    See("[q] quit");
+    Type("wait 1000\n");
+    usleep(100000);
+    Type("\x03");
+    usleep(100000);
+    Type("3\n");
+    See("somebody rang");
+    Type("\x03");
+    EXPECT_NE(End().find("saved"), std::string::npos);
+}
+
+TEST_F(TerminalTest, TheEndOfTheInputAndRequestsToEndLeaveCleanly) {
+    Start(true);
+    ReadTo("> ");
+    Type("\x04");
+    EXPECT_NE(End().find("saved"), std::string::npos);
+    for (int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        Start(false);
+        ReadTo("Handle");
+        usleep(50000);  // it waits for a command
+        kill(m_Process, signal);
         EXPECT_NE(End().find("saved"), std::string::npos);
     }
-    Start(false);
-    ReadTo("Handle");
-    usleep(50000);  // it waits for a command
-    kill(m_Process, SIGINT);
-    EXPECT_NE(End().find("saved"), std::string::npos);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "engine/Driver.h"
 
+#include <optional>
+
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -135,23 +137,40 @@ void Driver::DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers,
     Step(TouchFrame);
     Step(TouchFrame);
 }
-bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds) {
-    auto camera = Camera::Main();
-    if (!camera || Canvas::ScreenCover()) return false;
-    Vector2 size = Device::ScreenSize();
+// At the first of several points of the box that the screen shows and where the ray meets what is wanted.
+static std::optional<Vector2> PointOn(const Camera& camera, const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted) {
     static constexpr float Parts[] = {0, -0.3f, 0.3f, -0.45f, 0.45f};  // of the box: its middle first
+    Vector2 size = Device::ScreenSize();
     for (float y : Parts) {
         for (float z : Parts) {
             for (float x : Parts) {
-                Vector3 at = camera->WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
+                Vector3 at = camera.WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
                 Vector2 pixel(at.x, at.y);
                 RaycastHit hit;
                 if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel)) continue;
-                if (!Physics::Raycast(camera->ScreenPointToRay(pixel), hit) || !isWanted(hit)) continue;
-                TapScreen(pixel, seconds);
-                return true;
+                if (Physics::Raycast(camera.ScreenPointToRay(pixel), hit) && isWanted(hit)) return pixel;
             }
         }
+    }
+    return {};
+}
+// What lies beside the screen is brought in by a finger that drags the scene, as long as that turns the view towards it.
+bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds) {
+    constexpr int PanFrames = 20;  // slow enough to be no tap
+    float before = 1e9f;
+    for (auto camera = Camera::Main(); camera && !Canvas::ScreenCover();) {
+        if (auto pixel = PointOn(*camera, box, isWanted)) {
+            TapScreen(*pixel, seconds);
+            return true;
+        }
+        Vector3 at = camera->WorldToScreenPoint(box.center), seen = camera->Place().ToLocal(box.center);
+        Vector2 middle = Device::ScreenSize() / 2, way = middle - Vector2(at.x, at.y);
+        if (at.z <= 0) way = Vector2(-seen.x, -seen.y) * 1e6f;  // behind the camera: as far as a finger goes
+        float angle = std::atan2(std::hypot(seen.x, seen.y), seen.z);
+        bool isShown = std::abs(way.x) <= middle.x && std::abs(way.y) <= middle.y;
+        if (isShown || angle > before - 0.01f) return false;
+        before = angle;
+        DragScreen({{middle, middle + Vector2(std::clamp(way.x, -middle.x, middle.x), std::clamp(way.y, -middle.y, middle.y))}}, PanFrames);
     }
     return false;
 }

@@ -69,7 +69,8 @@ public:
     // Fingers on the open screen, each from one pixel to another: one pans, two pinch.
     static void DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers, int frames = 10);
     // A box in the scene, such as a unit or, being flat, a cell of the ground: at the first of several points of it
-    // where the main camera's ray meets what is wanted. False when it is covered, by a window too, or out of sight.
+    // where the main camera's ray meets what is wanted. What lies beside the screen is dragged into it first. False when
+    // something covers it, such as a window, or no drag brings it into sight.
     static bool TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds = 0);
     static bool TapCell(int x, int y, float seconds = 0);  // of the grid that a scene shows
     static void Back();

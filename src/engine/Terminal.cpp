@@ -136,7 +136,9 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     } else if (command == "scroll" && !isUnclear) {
         return touched(Driver::Scroll("", number.value_or(0.8f)));
     } else if (command == "wait" && !isUnclear) {
+        m_IsWaiting = true;
         Driver::WaitUntil(IsOver, number.value_or(1));
+        m_IsWaiting = false;
     } else if (command == "n" || command == "p" || command == "page") {
         auto page = command == "page" ? ParseNumber<int>(rest) : command == "n" ? m_Page + 2 : m_Page;
         if (page && *page >= 1 && *page <= m_Pages) m_Page = *page - 1;

@@ -52,7 +52,7 @@ private:
     std::string m_Question;
     int m_Width = 80, m_Height = 24, m_Page = 0, m_Pages = 1;
     double m_OpenAt = 0;  // when a finger last reached something
-    bool m_IsTerminal = false, m_Quit = false, m_Help = false;
+    bool m_IsTerminal = false, m_Quit = false, m_Help = false, m_IsWaiting = false;
 };
 
 }  // namespace engine

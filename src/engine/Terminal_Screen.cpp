@@ -138,7 +138,8 @@ std::vector<Terminal::Row> Terminal::Picture(const std::vector<Driver::Item>& it
 std::string Terminal::Keys(bool isOpen) const {
     if (m_Help) return "[Enter] back to the game";
     if (m_Asked) return "[Enter] alone leaves it as it is";
-    std::string keys = isOpen ? "" : "please wait  ";
+    if (m_IsWaiting) return "[Ctrl-C] stop waiting";
+    std::string keys = isOpen && !Driver::Busy() ? "" : "please wait  ";
     if (std::ranges::any_of(Driver::Extras(), [](auto& e) { return bool(e.second.tapCell); })) keys += "[x y] a cell  ";
     if (m_Pages > 1)
         keys += Str("page ", m_Page + 1, '/', m_Pages, m_Page + 1 < m_Pages ? "  [n] next  " : "  ", m_Page > 0 ? "[p] previous  " : "");

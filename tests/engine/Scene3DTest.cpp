@@ -75,6 +75,24 @@ TEST(Scene3DTest, ACellBehindAUnitIsTappedWhereItShows) {
     engine::World::I().Pumps.pop_back();
 }
 
+TEST(Scene3DTest, WhatLiesBesideTheScreenIsDraggedIntoIt) {
+    auto camera = LookDown(50);
+    MakeBox({0, -0.5f, 0}, {200, 1, 200});
+    Vector3 touched;
+    engine::World::I().Pumps.push_back([&] {
+        for (auto& touch : engine::Input::Touches()) {
+            camera->Place().SetPosition(camera->Place().Position() - Vector3(touch.Delta.x, 0, touch.Delta.y) * 0.02f);
+            RaycastHit hit;
+            if (Physics::Raycast(camera->ScreenPointToRay(touch.Position), hit)) touched = hit.point;
+        }
+    });
+    for (int row : {20, -20})
+        EXPECT_TRUE(
+            Driver::TapScene({{0, 0, static_cast<float>(row) * Cell}, {Cell, 0, Cell}}, [&](auto& h) { return Row(h.point) == row; }) &&
+            Row(touched) == row);
+    engine::World::I().Pumps.pop_back();
+}
+
 TEST(Scene3DTest, BoxesTurnAndScaleWithTheirObjects) {
     auto meets = [](const Vector3& from) {
         RaycastHit hit;

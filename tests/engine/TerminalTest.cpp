@@ -303,9 +303,9 @@ TEST_F(PlayersTerminalTest, CtrlCEndsAWaitAndThenTheGame) {
     Start(true);
     See("[q] quit");
     Type("wait 1000\n");
-    usleep(100000);
+    See("[Ctrl-C]");
     Type("\x03");
-    usleep(100000);
+    See("[q] quit");
     Type("3\n");
     See("somebody rang");
     Type("\x03");

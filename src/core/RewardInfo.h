@@ -42,9 +42,6 @@ public:
     const List<GetBlankEgg>& GetBlankEggList() const { return m_GetBlankEggList; }
 
 private:
-    void IntRewardInfo(const webif::common::reward_info_t& rewardInfo);
-    void IntRewardHatchInfo(const webif::common::reward_info_t& rewardHatchInfo);
-
     u64 m_GetGold = 0, m_GetCurrency = 0, m_GetPass = 0;
     List<GetItem> m_GetItemList;
     List<GetDna> m_GetDnaList;

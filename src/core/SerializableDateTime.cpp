@@ -1,5 +1,6 @@
 #include "core/SerializableDateTime.h"
 
+#include "engine/Log.h"
 #include "engine/TextUtil.h"
 
 namespace {
@@ -43,5 +44,7 @@ bool SerializableDateTimeType::Unpack(void* value, const engine::PackReader& in)
 void SerializableDateTimeType::Format(const void* value, std::string& out) const { Plain().Format(TextOf(value), out); }
 bool SerializableDateTimeType::Parse(void* value, std::string_view text) const {
     auto& date = *TextOf(value);
-    return Plain().Parse(&date, text) && (engine::IsBlank(date) || date == "0" || ::Parse(date));
+    if (!Plain().Parse(&date, text)) return false;
+    if (!engine::IsBlank(date) && date != "0" && !::Parse(date)) Log::Warning("no date: ", date);
+    return true;
 }

@@ -1,5 +1,5 @@
-// A date and time that the master data holds as text. A text that is no date reads as the minimum date; in a table
-// it is a mistake, unless it is empty or "0".
+// A date and time that the master data holds as text. A text that is no date reads as the minimum date, and each field
+// says what that means: an item without an end, say. In a table it is reported, unless it is empty or "0".
 #pragma once
 #include <string>
 

@@ -6,7 +6,7 @@
 #include "net/Records.h"
 #include "net/api/chara.h"
 #include "player/TeamSet.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/LocalLibrary.h"
 
 using webif::common::chara_t;
 
@@ -54,7 +54,7 @@ void GameNetworkMgr::RequestCharaEditUserCharaName(u64 userCharaId, const std::s
 }
 
 void GameNetworkMgr::RequestBookStatusList() {
-    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded()) m_ResBookStatusList = LocalSave::I()->LocalLibraryLoad();
+    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded()) m_ResBookStatusList = LocalLibrary().Load();
     else if (IsOfflineMode()) DebugCreateBookStatusList();
     else Send(webif::chara::book_status_list::Request(), m_ResBookStatusList);
 }

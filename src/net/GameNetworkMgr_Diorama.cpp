@@ -7,7 +7,7 @@
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
 #include "player/UserParam.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/LocalDiorama.h"
 
 using User::UserDioramaData;
 
@@ -18,20 +18,20 @@ bool IsOnDevice() { return ServiceEndStatus::IsServiceEnded() || ServiceEndStatu
 }  // namespace
 
 void GameNetworkMgr::RequestDioramaHome() {
-    if (IsOnDevice()) m_ResDioramaHome = LocalSave::I()->LocalDioramaHomeLoad();
+    if (IsOnDevice()) m_ResDioramaHome = LocalDiorama().HomeLoad();
     else if (IsOfflineMode()) DebugDioramaHome();
     else Send(webif::diorama::home::Request(), m_ResDioramaHome);
 }
 
 void GameNetworkMgr::RequestDioramaItemList() {
-    if (IsOnDevice()) m_ResDioramaItemList = LocalSave::I()->LocalDioramaItemListLoad();
+    if (IsOnDevice()) m_ResDioramaItemList = LocalDiorama().ItemListLoad();
     else if (IsOfflineMode()) DebugDioramaItemList();
     else Send(webif::diorama::item_list::Request(), m_ResDioramaItemList);
 }
 
 void GameNetworkMgr::RequestDioramaGetDetail(u64 saveNo) {
     if (IsOnDevice()) {
-        m_ResDioramaGetDetail = LocalSave::I()->LocalDioramaDetailLoad(saveNo);
+        m_ResDioramaGetDetail = LocalDiorama().DetailLoad(saveNo);
         return;
     }
     if (IsOfflineMode()) return DebugDioramaGetDetail();
@@ -42,7 +42,7 @@ void GameNetworkMgr::RequestDioramaGetDetail(u64 saveNo) {
 
 void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<UserDioramaData>& userDioramaData) {
     if (!userDioramaData) return Log::Error("useDioramaData=null");
-    auto keep = [saveNo, userDioramaData] { LocalSave::I()->LocalDioramaSave(saveNo, userDioramaData); };
+    auto keep = [saveNo, userDioramaData] { LocalDiorama().Save(saveNo, *userDioramaData); };
     if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return User::UserParam::I()->SetDebugUserDioramaData(userDioramaData);
     webif::diorama::save::Request request;
@@ -59,7 +59,7 @@ void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<UserDioramaData
 }
 
 void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
-    auto keep = [=] { LocalSave::I()->LocalDioramaCopy(fromSaveNo, toSaveNo); };
+    auto keep = [=] { LocalDiorama().Copy(fromSaveNo, toSaveNo); };
     if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return;
     webif::diorama::copy::Request request;
@@ -70,7 +70,7 @@ void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
 }
 
 void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
-    auto keep = [=] { LocalSave::I()->LocalDioramaNameEdit(saveNo, dioramaName); };
+    auto keep = [=] { LocalDiorama().NameEdit(saveNo, dioramaName); };
     if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return;
     webif::diorama::name_edit::Request request;
@@ -81,7 +81,7 @@ void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& diora
 }
 
 void GameNetworkMgr::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
-    auto keep = [=] { LocalSave::I()->LocalDioramaLock(saveNo, isRegister); };
+    auto keep = [=] { LocalDiorama().Lock(saveNo, isRegister); };
     if (IsOnDevice()) return keep();
     if (IsOfflineMode()) return;
     webif::diorama::diorama_lock::Request request;
@@ -92,7 +92,7 @@ void GameNetworkMgr::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
 }
 
 void GameNetworkMgr::RequestDioramaRemove(u64 saveNo) {
-    auto keep = [=] { LocalSave::I()->LocalDioramaRemove(saveNo); };
+    auto keep = [=] { LocalDiorama().Remove(saveNo); };
     if (IsOnDevice()) return keep();
     if (IsOfflineMode()) {
         if (!m_ResDioramaHome) return;

@@ -8,7 +8,7 @@
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
 #include "player/UserParam.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/LocalDiorama.h"
 
 namespace User {
 namespace {
@@ -51,7 +51,7 @@ void UserParam::SetUserDioramaItem(const Shared<webif::diorama::item_list::Respo
         item->ItemNum = LowInt(entry->item_num);
         if (!m_UserDioramaItemList.Add(row->m_Id, item)) Log::Error("すでに存在しているUID:", row->m_Id);
     }
-    if (IsFromServer()) LocalSave::I()->LocalDioramaItemListSave(m_UserDioramaItemList);
+    if (IsFromServer()) LocalDiorama().ItemListSave(m_UserDioramaItemList);
 }
 
 void UserParam::ResetUserDioramaData() { m_UserDioramaData = Shared<User::UserDioramaData>::Make(); }
@@ -72,7 +72,7 @@ void UserParam::SetUserDioramaData(const Shared<webif::diorama::get_detail::Resp
             data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(FromRecord(*a)));
         for (auto& c : detail.cameras) data.m_CameraDataList.push_back(Shared<User::UserDioramaData::CameraData>::Make(FromRecord(*c)));
     }
-    if (IsFromServer()) LocalSave::I()->LocalDioramaDetailSave(*response);
+    if (IsFromServer()) LocalDiorama().DetailSave(*response);
 }
 
 }  // namespace User

@@ -137,7 +137,7 @@ void UserParam::UpdateVitality(const Shared<webif::common::vitality_t>& v) {
 }
 
 u32 UserVitality::GetaAssumedRecoveredStamina() const {
-    if (m_Stamina >= m_MaxStamina) return m_Stamina;
+    if (m_Stamina >= m_MaxStamina || m_StaminaRecoveryDate == DateTime()) return m_Stamina;
     s64 minutes = (GameNetworkMgr::I()->GetDateTimeNow() - m_StaminaRecoveryDate).Ticks() / TimeSpan::PerMinute;
     s64 back = std::max<s64>(minutes, 0) / Global::StaminaRecovaryMinute;
     return static_cast<u32>(std::min<s64>(m_Stamina + back, m_MaxStamina));

@@ -6,7 +6,7 @@
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/BattleRestore.h"
 #include "system/BootSequence.h"
 #include "system/TutorialMgr.h"
 
@@ -51,7 +51,7 @@ void BootSequence::OnClickDelete() {
     TutorialMgr::I()->DeleteGeldaSpTutorialFinished();
     LocalSave::I()->DeleteTutorialWindowFinished();
     LocalSave::I()->DeleteBadgeAll();
-    LocalSave::I()->BattleRestoreDelete();
+    BattleRestore().Delete();
 }
 void BootSequence::OnServiceStatusDropdownChange(int value) {
     ServiceEndStatus::SetStatus(static_cast<ServiceEndStatus::StausIndex>(value));

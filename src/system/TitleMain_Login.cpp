@@ -9,7 +9,7 @@
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/BattleRestore.h"
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "system/TitleDialogs.h"
@@ -87,9 +87,9 @@ Routine TitleMain::RequestLogin() {
     else if (!net->IsOfflineMode() && !player->IsEndTutorial(TutorialStep::FirstBattle)) StartQuest(Global::TutorialQuestID_1st);
     else if (!net->IsOfflineMode() && player->IsEndTutorial(TutorialStep::QuestButton) &&
              !player->IsEndTutorial(TutorialStep::SecondBattle)) {
-        if (LocalSave::I()->BattleRestoreExists()) ResumeBattle();
+        if (BattleRestore().Exists()) ResumeBattle();
         else StartQuest(Global::TutorialQuestID_2nd);
-    } else if (net->IsOfflineMode() || !LocalSave::I()->BattleRestoreExists()) GoHome();
+    } else if (net->IsOfflineMode() || !BattleRestore().Exists()) GoHome();
     else co_await RestoreBattle();
 }
 
@@ -151,8 +151,9 @@ Routine TitleMain::PlayStartTutorial() {
 }
 
 Routine TitleMain::RestoreBattle() {
-    auto* save = LocalSave::I();
-    if (!save->BattleRestoreIsQuest() && save->BattleRestoreIsStartSuccess()) {
+    BattleRestore record;
+    bool isArena = record.GetBattle().IsArena();
+    if (isArena && record.IsStartSuccess()) {
         co_await GameUtil::I()->CommonOKWindow(
             "アリーナバトルが中断されたため、バトルは無効となりました。\n\n<color=red>※アリーナバトルは中断データからの再開はできません。\n"
             "※挑戦回数は消費されます。\n※模擬バトルの場合は、挑戦回数は消費されません。</color>",
@@ -161,22 +162,21 @@ Routine TitleMain::RestoreBattle() {
         co_return;
     }
     const char* question =
-        save->BattleRestoreIsQuest()
-            ? "中断したクエストがあります。\n\n<color=red>※再開しない場合、消費したスタミナは失われます。</color>"
-            : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
-              "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
+        !isArena ? "中断したクエストがあります。\n\n<color=red>※再開しない場合、消費したスタミナは失われます。</color>"
+                 : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
+                   "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
     co_await GameUtil::I()->CommonYesNoWindow(question, "再開", "破棄", ref_CanvasCtrl, {});
     if (GameUtil::I()->CommonYesNoWindowResult()) ResumeBattle();
-    else if (!save->BattleRestoreIsQuest()) co_await GiveUpArenaBattle();
+    else if (isArena) co_await GiveUpArenaBattle();
     else {
-        save->BattleRestoreDelete();
+        record.Delete();
         GoHome();
     }
 }
 
 Routine TitleMain::GiveUpArenaBattle() {
     auto* net = GameNetworkMgr::I();
-    net->RequestArenaGiveup(LocalSave::I()->GetUlong(LocalSave::BattleRestore::BattleID), {});
+    net->RequestArenaGiveup(BattleRestore().GetBattle().battleId, {});
     while (!net->IsConnected()) {
         bool isSettled = net->IsApiError() && (net->ResultCode() == ResultCode::E0603 || net->ResultCode() == ResultCode::E1406);
         if (isSettled) {
@@ -186,7 +186,7 @@ Routine TitleMain::GiveUpArenaBattle() {
         if (net->IsError()) co_return;
         co_await NextFrame();
     }
-    LocalSave::I()->BattleRestoreDelete();
+    BattleRestore().Delete();
     GoHome();
 }
 

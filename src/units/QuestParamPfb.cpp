@@ -8,7 +8,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/BattleRestore.h"
 
 DESCRIBE(QuestParamPfb) {
     FIELD(m_Param);
@@ -31,7 +31,7 @@ void QuestParamPfb::Init(bool isRestore) {
     int kind = QuestKind();
     CategoryName(kind >= 0 && kind < static_cast<int>(std::size(Categories)) ? Categories[kind] : "");
     CreateConditionText();
-    m_DropItemlist = isRestore ? LocalSave::I()->BattleRestoreGetDropItemList() : CreateDropItemList();
+    m_DropItemlist = isRestore ? BattleRestore().GetDropItemList() : CreateDropItemList();
 }
 
 std::string QuestParamPfb::TitleTextWithoutLF() const { return engine::ReplaceAll(TitleTextWithLF(), "[LF]", ""); }

@@ -1,10 +1,9 @@
 #include "core/ServiceEndStatus.h"
 
-#include <gtest/gtest.h>
-
 #include <cstdlib>
 #include <fstream>
 
+#include "TestWorld.h"
 #include "core/SerializableDateTime.h"
 #include "core/Settings.h"
 #include "engine/Device.h"
@@ -52,14 +51,16 @@ struct Sale {
 };
 }  // namespace
 
-TEST(SerializableDateTime, InATableAMistakeIsReported) {
+TEST(SerializableDateTime, InATableAMistakeIsReportedAndCostsNoRow) {
     std::vector<Sale> sales;
     std::vector<std::string> errors;
     engine::ReadTable("start\n2019/4/1 9:00\n0\n2019/04/31 00:00:00\n", "sales.tsv", sales, errors);
-    EXPECT_EQ(errors, std::vector<std::string>{"sales.tsv:4: start: not understood: 2019/04/31 00:00:00"});
-    ASSERT_EQ(sales.size(), 2u);
+    EXPECT_TRUE(errors.empty());
+    EXPECT_TRUE(Logged("no date: 2019/04/31 00:00:00"));
+    EXPECT_FALSE(Logged("no date: 0"));
+    ASSERT_EQ(sales.size(), 3u);
     EXPECT_EQ(sales[0].start.DateTime(), DateTime(2019, 4, 1, 9));
-    EXPECT_EQ(sales[1].start.DateTime(), DateTime::MinValue());
+    for (size_t i : {1, 2}) EXPECT_EQ(sales[i].start.DateTime(), DateTime::MinValue());
 }
 
 TEST(Settings, TheEnvironmentStandsAboveTheFile) {

@@ -33,7 +33,7 @@
 #include "net/api/tower.h"
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/LocalDiorama.h"
 
 using enum ResultCode;
 using Net = GameNetworkMgr;
@@ -397,13 +397,13 @@ TEST_F(FamiliesTest, ChangesOfADioramaAreKeptWhenTheServerIsGone) {
     diorama->m_CameraDataList = decltype(diorama->m_CameraDataList)::Empty();
     engine::Time::SetDeviceNow(ServiceEndStatus::RefundDate());
     auto lastRequest = [&](const char* url, auto request) {
-        LocalSave::I()->LocalDioramaSave(3, diorama);
+        LocalDiorama().Save(3, *diorama);
         ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);
         server.Refuse(url, "E0101", 404);
         request();
         EXPECT_TRUE(Finish()) << url;
         EXPECT_TRUE(ServiceEndStatus::IsRefundEnded()) << url;
-        return LocalSave::I()->LocalDioramaHomeLoad()->result->diorama_info;
+        return LocalDiorama().HomeLoad()->result->diorama_info;
     };
     EXPECT_EQ(lastRequest("/diorama/name_edit", [&] { net.RequestDioramaNameEdit(3, "harbour"); }).at(0)->diorama_name, "harbour");
     EXPECT_TRUE(lastRequest("/diorama/diorama_lock", [&] { net.RequestDioramaDioramaLock(true, 3); }).at(0)->is_locked);

@@ -4,14 +4,14 @@
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
+#include "net/Records.h"
 #include "net/api/quest.h"
 #include "player/ShippedData.h"
 #include "player/UserCharaData.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/BattleRestore.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestParam.h"
 
-using Slot = LocalSave::BattleRestore;
 using User::UserCharaData;
 
 namespace {
@@ -22,7 +22,9 @@ struct BattleRestoreTest : ShippedData {
         board->NickName("ギ,ガ&+<_e1]<_e2]🦖");
         return UserCharaData::Owned(700 + id, Shared<UserCharaData>::Make(id, Rarity::Star_5, 45, 3, skills, board));
     }
+    static LocalSave::Key Key(const char* name) { return {LocalSave::Section::BattleRestore, name}; }
     LocalSave& save = *LocalSave::I();
+    BattleRestore record;
 };
 
 std::string Skills(const CharaData& unit) {
@@ -49,13 +51,14 @@ TEST_F(BattleRestoreTest, UnitsOfAllKindsComeBack) {
         auto made = Shared<UserCharaData>::Make(id, static_cast<Rarity>(1 + id % 6), int(1 + id % 90), int(1 + id % 10), skills, board);
         auto unit = UserCharaData::Owned(~id, made);
         unit->IsLeader(id % 2);
-        save.BattleRestoreSetChara(Slot::PlayerChara_3, unit, {{-1, 7}, 1234, 0.5f});
-        save.BattleRestoreSave();
+        record.SetChara(2, unit, {{-1, 7}, 1234, 0.5f});
+        ASSERT_TRUE(record.Save());
 
-        LocalSave later;
+        LocalSave run;
+        BattleRestore later(run);
         int errors = 0;
-        auto back = later.BattleRestoreGetChara(Slot::PlayerChara_3, errors);
-        ASSERT_TRUE(back) << later.GetString(Slot::PlayerChara_3);
+        auto back = later.GetChara(2, errors);
+        ASSERT_TRUE(back) << run.GetString(Key("PlayerChara_3"));
         EXPECT_EQ(errors, 0);
         EXPECT_EQ(back->UserCharaId(), ~id);
         EXPECT_EQ(back->CurrentParam()->m_Id, id);
@@ -69,7 +72,7 @@ TEST_F(BattleRestoreTest, UnitsOfAllKindsComeBack) {
         EXPECT_EQ(back->CharaBoard()->FreeElementIds().Get(1106), free.Get(1106));
         EXPECT_EQ(back->Spec().TotalPower, unit->Spec().TotalPower);
         EXPECT_EQ(back->Spec().HP, unit->Spec().HP);
-        auto status = later.BattleRestoreGetStatus(Slot::PlayerChara_3);
+        auto status = later.GetStatus(2);
         ASSERT_TRUE(status);
         EXPECT_EQ(status->cell, GridMap::Point2(-1, 7));
         EXPECT_EQ(status->hp, 1234);
@@ -80,20 +83,20 @@ TEST_F(BattleRestoreTest, UnitsOfAllKindsComeBack) {
 }
 
 TEST_F(BattleRestoreTest, AnEmptyPlaceAndAUnitWithoutSkillsAreNoErrors) {
-    save.BattleRestoreSetChara(Slot::PlayerChara_1, {}, {});
-    save.BattleRestoreSetChara(Slot::PlayerChara_2, Unit(1, CharaData::SkillList::Empty()), {});
+    record.SetChara(0, {});
+    record.SetChara(1, Unit(1, CharaData::SkillList::Empty()));
+    record.SetChara(5, Shared<CharaData>::Make(data.GetDBCharaParam(1)));  // a quest's enemy, which its template brings
     int errors = 0;
-    EXPECT_FALSE(save.BattleRestoreGetChara(Slot::PlayerChara_1, errors));
-    EXPECT_FALSE(save.BattleRestoreGetChara(Slot::EnemyChara_5, errors));
-    auto unit = save.BattleRestoreGetChara(Slot::PlayerChara_2, errors);
+    for (int place : {0, 5, 9, 10}) EXPECT_FALSE(record.GetChara(place, errors)) << place;
+    auto unit = record.GetChara(1, errors);
     ASSERT_TRUE(unit);
     EXPECT_EQ(Skills(*unit), Skills(*Unit(1, CharaData::SkillList::Empty())));
     EXPECT_EQ(errors, 0);
 }
 
 TEST_F(BattleRestoreTest, ADamagedUnitIsRefused) {
-    save.BattleRestoreSetChara(Slot::PlayerChara_1, Unit(1), {});
-    std::string whole = save.GetString(Slot::PlayerChara_1);
+    record.SetChara(0, Unit(1));
+    std::string whole = save.GetString(Key("PlayerChara_1"));
     struct {
         const char *from, *to, *message;
         bool isRefused = true;
@@ -116,58 +119,63 @@ TEST_F(BattleRestoreTest, ADamagedUnitIsRefused) {
         size_t at = whole.find(c.from);
         ASSERT_NE(at, whole.npos) << c.from << " in " << whole;
         std::string damaged = whole;
-        save.SetValue(Slot::PlayerChara_2, damaged.replace(at, std::string_view(c.from).size(), c.to));
+        save.SetValue(Key("PlayerChara_2"), damaged.replace(at, std::string_view(c.from).size(), c.to));
         int errors = 5;
-        EXPECT_EQ(!save.BattleRestoreGetChara(Slot::PlayerChara_2, errors), c.isRefused);
+        EXPECT_EQ(!record.GetChara(1, errors), c.isRefused);
         EXPECT_EQ(errors, 5 + c.isRefused);
         EXPECT_TRUE(Logged(c.message) || !*c.message);
     }
 }
 
 TEST_F(BattleRestoreTest, TheRecordOfABattle) {
-    EXPECT_FALSE(save.BattleRestoreExists());
-    EXPECT_TRUE(save.BattleRestoreIsQuest());
-    auto& details = data.GetTable<DB::DBRewardDetail>();
-    LocalSave::BattleRestoreInfo battle{.battleId = 5, .questId = 1001001011, .teamNo = 2, .supportUserId = 77, .isCleared = true};
-    battle.questStartInfo = Shared<webif::quest::start::Response>::Make();
-    auto& enemies = (battle.questStartInfo->result = Shared<webif::quest::start::Response::result_t>::Make())->enemy_list;
-    for (u64 reward : {details.At(0)->m_Id, u64(999999999), details.At(1)->m_Id}) {  // one that the master data lacks
-        auto enemy = Shared<webif::quest::start::Response::result_t::enemy_list_t>::Make();
-        enemy->enemy_id = 10 + enemies.size();
-        enemy->reward_list.push_back(Shared<webif::quest::start::Response::result_t::enemy_list_t::reward_list_t>::Make(reward));
-        enemies.push_back(enemy);
-    }
-    save.BattleRestoreReset(battle);
-    EXPECT_FALSE(LocalSave().BattleRestoreExists()) << "not saved yet";
-    save.BattleRestoreSave();
-    {
+    using Battle = BattleRestore::Battle;
+    EXPECT_FALSE(record.Exists());
+    EXPECT_FALSE(record.GetBattle().IsArena());
+    const Battle battles[] = {
+        {.battleId = 5, .questId = 1001001011, .teamNo = 2, .supportUserId = 77, .isCleared = true, .remainEnemyHP = 9},
+        {.battleId = 6, .questId = 1, .battleMode = eBattleMode::Tower, .towerAreaId = 8, .isNewArena = true},
+        {.battleMode = eBattleMode::Arena, .isTrainingMode = true}};
+    for (auto& battle : battles) {
+        SCOPED_TRACE(NameOf(battle.battleMode));
+        record.Delete();
+        record.Reset(battle);
+        {
+            LocalSave later;
+            EXPECT_FALSE(BattleRestore(later).Exists()) << "not saved yet";
+        }
+        ASSERT_TRUE(record.Save());
         LocalSave later;
-        EXPECT_TRUE(later.BattleRestoreExists());
-        EXPECT_TRUE(later.BattleRestoreIsQuest());
-        EXPECT_TRUE(later.BattleRestoreIsStartSuccess());
-        EXPECT_EQ(later.GetUlong(Slot::BattleID), 5u);
-        EXPECT_EQ(later.GetUlong(Slot::SupportUserID), 77u);
-        EXPECT_EQ(later.GetInt(Slot::TeamNo), 2);
-        EXPECT_EQ(later.GetInt(Slot::IsCleared), 1);
-        auto drops = later.BattleRestoreGetDropItemList();
-        ASSERT_EQ(drops.size(), 2u);
-        EXPECT_EQ(drops[0].EnemyID, 10u);
-        EXPECT_EQ(drops[1].EnemyID, 12u);
-        EXPECT_EQ(drops[1].RewardDetailID, details.At(1)->m_Id);
+        EXPECT_TRUE(BattleRestore(later).Exists());
+        EXPECT_EQ(BattleRestore(later).GetBattle(), battle);
+        EXPECT_NE(BattleRestore(later).IsStartSuccess(), battle.IsArena());
+        EXPECT_TRUE(BattleRestore(later).GetDropItemList().empty());
     }
-    battle = {.battleId = 6, .battleMode = eBattleMode::Arena, .isNewArena = true};
-    save.BattleRestoreReset(battle);
-    save.BattleRestoreSave();
-    EXPECT_TRUE(LocalSave().BattleRestoreIsArena());
-    EXPECT_FALSE(LocalSave().BattleRestoreIsStartSuccess());
-    save.BattleRestoreStartSuccess(true, true);
-    EXPECT_TRUE(LocalSave().BattleRestoreIsStartSuccess());
-    EXPECT_TRUE(LocalSave().BattleRestoreGetDropItemList().empty());
+    record.StartSuccess(true);
+    LocalSave later;
+    EXPECT_TRUE(BattleRestore(later).IsStartSuccess());
 
-    save.SetValue(Slot::BattleDataVersion, 2, true);
-    EXPECT_FALSE(LocalSave().BattleRestoreExists());
-    EXPECT_FALSE(LocalSave().Exists(Slot::BattleID));
+    save.SetValue(Key("BattleDataVersion"), 2, true);
+    later.Load(LocalSave::Section::BattleRestore);
+    EXPECT_FALSE(BattleRestore(later).Exists());
+    EXPECT_FALSE(later.Exists(Key("BattleID")));
     EXPECT_FALSE(engine::FileExists(engine::Device::DataFolder() + "/isZBddpt.bin"));
+}
+
+TEST_F(BattleRestoreTest, TheDropsThatTheServerAnnounced) {
+    auto& details = data.GetTable<DB::DBRewardDetail>();
+    Shared<webif::quest::start::Response> start;
+    auto& enemies = NewAnswer(start).enemy_list;
+    for (u64 reward : {details.At(0)->m_Id, u64(999999999), details.At(1)->m_Id}) {  // one that the master data lacks
+        auto& enemy = AddRecord(enemies);
+        enemy.enemy_id = 9 + enemies.size();
+        AddRecord(enemy.reward_list) = {reward};
+    }
+    record.Reset({.battleId = 5}, start);
+    auto drops = record.GetDropItemList();
+    ASSERT_EQ(drops.size(), 2u);
+    EXPECT_EQ(drops[0].EnemyID, 10u);
+    EXPECT_EQ(drops[1].EnemyID, 12u);
+    EXPECT_EQ(drops[1].RewardDetailID, details.At(1)->m_Id);
 }
 
 TEST_F(BattleRestoreTest, DropsBeforeAFaultAreKept) {
@@ -187,8 +195,8 @@ TEST_F(BattleRestoreTest, DropsBeforeAFaultAreKept) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.text);
         g_Lines.clear();
-        save.SetValue(Slot::DropItems, c.text);
-        EXPECT_EQ(save.BattleRestoreGetDropItemList().size(), c.drops);
+        save.SetValue(Key("DropItems"), c.text);
+        EXPECT_EQ(record.GetDropItemList().size(), c.drops);
         EXPECT_EQ(Logged("Invalid"), !c.message.empty());
         EXPECT_TRUE(Logged(c.message) || c.message.empty());
     }

@@ -2,8 +2,8 @@
 #include "StartedClient.h"
 #include "engine/Device.h"
 #include "net/api/arena.h"
+#include "player/localsave/BattleRestore.h"
 #include "system/TutorialMgr.h"
-#include "units/BattleMode.h"
 
 using engine::Device;
 using engine::Driver;
@@ -147,8 +147,8 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
          }) {
         SCOPED_TRACE(c.what);
         ASSERT_TRUE(IsTitleReady() || Return());
-        LocalSave::I()->BattleRestoreReset({.battleId = 77, .questId = 1000001011, .battleMode = c.mode});
-        LocalSave::I()->BattleRestoreStartSuccess(c.hasStarted, true);
+        BattleRestore().Reset({.battleId = 77, .questId = 1000001011, .battleMode = c.mode});
+        BattleRestore().StartSuccess(c.hasStarted);
         if (!c.giveUp.IsNone()) server.Answer("/arena/giveup", ApiServer::Success(c.giveUp), {.status = c.giveUp == "S0000" ? 200 : 500});
         size_t asked = CountOf("/arena/giveup");
         EXPECT_TRUE(Driver::Tap("START"));
@@ -156,7 +156,7 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
         if (c.goesHome) EXPECT_TRUE(Arrives("OutGame"));
         else Driver::Wait(3);
         EXPECT_EQ(IsIn("OutGame"), c.goesHome);
-        EXPECT_EQ(LocalSave::I()->BattleRestoreExists(), c.keepsRecord);
+        EXPECT_EQ(BattleRestore().Exists(), c.keepsRecord);
         EXPECT_EQ(CountOf("/arena/giveup") - asked, !c.giveUp.IsNone());
         if (!c.giveUp.IsNone()) EXPECT_EQ(server.Last<webif::arena::giveup::Request>()->battle_id, 77u);
         if (Driver::Sees("システムエラー")) Answer("コード:E0101", "タイトルへ");

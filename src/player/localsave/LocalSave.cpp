@@ -10,6 +10,7 @@
 #include "engine/Str.h"
 #include "engine/TextUtil.h"
 #include "net/AesCryptor.h"
+#include "player/localsave/TagText.h"
 
 using engine::Device;
 
@@ -42,27 +43,11 @@ bool IsValid(const LocalSave::Content& c) {
     }
 }
 
-// The file separates by commas. What looks like an escape itself is marked, so that every text comes back as it was.
-std::string Escape(const std::string& value) {
-    std::string text = engine::ReplaceAll(engine::ReplaceAll(value, "<_e0]", "<_e0]0]"), "<_e1]", "<_e0]1]");
-    return engine::ReplaceAll(text, ",", "<_e1]");
-}
-std::string Unescape(const std::string& value) {
-    std::string text;
-    for (size_t i = 0; i < value.size();) {
-        std::string_view rest = std::string_view(value).substr(i);
-        bool sign = rest.starts_with("<_e0]"), comma = rest.starts_with("<_e1]");
-        text += sign ? "<_e" : comma ? "," : std::string(1, value[i]);
-        i += sign || comma ? 5 : 1;
-    }
-    return text;
-}
-
 // What is damaged may still be mended by hand: nothing overwrites it.
-void SetAside(const std::string& path) {
-    std::string aside = path + ".damaged";
-    for (int i = 2; engine::FileExists(aside); ++i) aside = Str(path, ".damaged", i);
-    std::rename(path.c_str(), aside.c_str());
+std::string NameForDamaged(const std::string& path) {
+    std::string name = path + ".damaged";
+    for (int i = 2; engine::FileExists(name); ++i) name = Str(path, ".damaged", i);
+    return name;
 }
 
 std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s_SectionInfo[Idx(section)].m_FilePath; }
@@ -135,15 +120,19 @@ bool LocalSave::Save(Section section) {
     for (auto& [key, content] : data.entries) {
         if (key == "MD5") continue;
         if (!text.empty()) text += ',';
-        text += key + "," + s_TypeNames[Idx(content.m_Type)] + "," + Escape(content.m_Value);
+        text += key + "," + s_TypeNames[Idx(content.m_Type)] + "," + TagText::Encode(content.m_Value, ",");
     }
     text += ",MD5,String," + engine::Md5(text);
     try {
         std::string bytes = Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text);
-        if (data.isLost) SetAside(path);
-        data.isLost = data.isUnread = false;
+        std::string aside = NameForDamaged(path);
+        bool isAside = data.isLost && std::rename(path.c_str(), aside.c_str()) == 0;
         engine::MakeFolders(Device::DataFolder());
-        if (engine::WriteFile(path, bytes)) return true;
+        if (engine::WriteFile(path, bytes)) {
+            data.isLost = data.isUnread = false;
+            return true;
+        }
+        if (isAside && !engine::FileExists(path)) std::rename(aside.c_str(), path.c_str());  // perhaps it can be read later
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path);
     } catch (const std::exception& e) { Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", e.what()); }
     return false;
@@ -181,7 +170,7 @@ void LocalSave::Load(Section section) {
 
     data.isLost = false;
     for (size_t i = 0; i + 2 < end; i += 3) {
-        Content content{GetTypeNameType(fields[i + 1]), Unescape(fields[i + 2])};
+        Content content{GetTypeNameType(fields[i + 1]), TagText::Decode(fields[i + 2], ",")};
         if (content.m_Type == TypeNameType::None) Log::Warning("<color=yellow>[LocalSave] Invalid TypeNameType :</color>None");
         else if (!IsValid(content)) Log::Warning("<color=yellow>[LocalSave] Invalid value :</color>", fields[i]);
         else Set({section, fields[i]}, std::move(content), false);
@@ -219,6 +208,6 @@ bool LocalSave::SaveAll(bool includeNonStatic) {
 }
 
 engine::Routine LocalSave::LoadAsync(Section section) {
-    Load(section);
+    LoadOnce(section);
     co_return;
 }

@@ -3,43 +3,19 @@
 //
 //     LocalSave::I()->SetValue(LocalSave::Item::Battle_Auto, 1, true);
 //     int speed = LocalSave::I()->GetInt(LocalSave::Item::Battle_GameSpeed, 0);
+//
+// BattleRestore, LocalDiorama and LocalLibrary keep whole records in it.
 #pragma once
 #include <array>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "core/Singleton.h"
 #include "engine/Enum.h"
-#include "engine/OrderedMap.h"
 #include "engine/Routine.h"
 #include "engine/Values.h"
 #include "net/AccessPoint.h"
-#include "units/BattleMode.h"
-#include "units/Point2.h"
-
-namespace webif::chara::book_status_list {
-struct Response;
-}
-namespace webif::diorama::get_detail {
-struct Response;
-}
-namespace webif::diorama::home {
-struct Response;
-}
-namespace webif::diorama::item_list {
-struct Response;
-}
-namespace webif::quest::start {
-struct Response;
-}
-struct QuestDropItem;
-namespace User {
-class UserCharaData;
-class UserDioramaData;
-class UserDioramaItem;
-}  // namespace User
 
 class LocalSave : public Singleton<LocalSave> {
 public:
@@ -68,24 +44,14 @@ public:
                 OneDayFlag_NaviWelcomVoice_Dev, OneDayFlag_NaviWelcomVoice_Stg, OneDayFlag_NaviWelcomVoice_AppleTest,
                 OneDayFlag_NaviWelcomVoice_Production, OneDayFlag_NaviWelcomVoice_Dev2, OneDayFlag_NaviWelcomVoice_Dev3,
                 OneDayFlag_NaviWelcomVoice_Dev4, SortFilterSaveData, SkillEggGeneratorFinished, Num)
-    MEMBER_ENUM(LocalLibrary, LibraryStatusList = 0)
-    MEMBER_ENUM(LocalDiorama, DioramaItems = 0, DioramaInfo_1, DioramaInfo_2, DioramaInfo_3, DioramaInfo_4, DioramaInfo_5, DioramaDetail_1,
-                DioramaDetail_2, DioramaDetail_3, DioramaDetail_4, DioramaDetail_5)
-    MEMBER_ENUM(BattleRestore, BattleDataVersion = 0, BattleMode, QuestID, BattleID, IsCleared, TeamNo, SupportUserID, RemainEnemyHP,
-                TowerAreaID, IsNewArena, IsTrainingMode, StartSuccess, PlayerChara_1, PlayerChara_2, PlayerChara_3, PlayerChara_4,
-                PlayerChara_5, PlayerChara_GSP, EnemyChara_1, EnemyChara_2, EnemyChara_3, EnemyChara_4, EnemyChara_5, DropItems, TurnCount)
-
     static constexpr Section SectionOf(Item item) { return item <= Item::OfflineModePermission ? Section::Setting : Section::Temporary; }
 
-    // An entry's place: a section and a text, or a member of an enumeration that belongs to one.
+    // An entry's place: a section and a text, or an item.
     struct Key {
         Section section;
         std::string name;
         Key(Section s, std::string n) : section(s), name(std::move(n)) {}
         Key(Item k) : section(SectionOf(k)), name(NameOf(k)) {}
-        Key(LocalLibrary k) : section(Section::LocalLibrary), name(NameOf(k)) {}
-        Key(LocalDiorama k) : section(Section::LocalDiorama), name(NameOf(k)) {}
-        Key(BattleRestore k) : section(Section::BattleRestore), name(NameOf(k)) {}
     };
     struct Content {
         TypeNameType m_Type = TypeNameType::None;
@@ -119,10 +85,12 @@ public:
     bool Exists(const Key& key) const { return GetContent(key); }
     bool Delete(const Key& key, bool saveImmediate = false);
 
-    bool Save(Section section);    // when it can't be written, the file before stays
-    void Load(Section section);    // merges into what memory holds
-    void Unload(Section section);  // from memory only; the next write loads it first
-    void Clear(Section section);   // nothing is kept of it once it is saved
+    bool Save(Section section);  // when it can't be written, the file before stays
+    void Load(Section section);  // merges into what memory holds
+    void LoadOnce(Section section);
+    void Unload(Section section);      // from memory only; the next write loads it first
+    void Clear(Section section);       // nothing is kept of it once it is saved
+    bool DeleteFile(Section section);  // the same at once: works on a full device too
     bool SaveAll(bool includeNonStatic = false);
     const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 
@@ -174,61 +142,6 @@ public:
     std::string DownloadedCRC_Get(const std::string& key) const { return GetString({Section::DownloadedCRC, key}); }
     bool DownloadedCRC_DeleteAll() { return DeleteFile(Section::DownloadedCRC); }
 
-    // ---- The battle being fought, to resume it after a crash (LocalSave_Battle.cpp). Written to the file by
-    // BattleRestoreSave alone. Single values are read with the getters above.
-    struct BattleRestoreInfo {
-        u64 battleId = 0, questId = 0;
-        int teamNo = 0;
-        u64 supportUserId = 0;
-        bool isCleared = false;
-        Shared<webif::quest::start::Response> questStartInfo;  // none in the arena
-        eBattleMode battleMode{};
-        int remainEnemyHP = 0;
-        u64 towerAreaId = 0;
-        bool isNewArena = false, isTrainingMode = false;
-    };
-    struct BattleRestoreStatus {
-        GridMap::Point2 cell;
-        int hp = 0;
-        float spPoint = 0;
-    };
-    bool BattleRestoreExists();  // deletes one of another version
-    void BattleRestoreReset(const BattleRestoreInfo& battle);
-    bool BattleRestoreSave() { return Save(Section::BattleRestore); }
-    bool BattleRestoreDelete() { return DeleteFile(Section::BattleRestore); }
-    void BattleRestoreStartSuccess(bool isSuccess, bool saveImmediate) {
-        SetValue(BattleRestore::StartSuccess, int(isSuccess), saveImmediate);
-    }
-    bool BattleRestoreIsStartSuccess() const { return GetInt(BattleRestore::StartSuccess) != 0; }
-    eBattleMode BattleRestoreGetBattleMode() const;
-    bool BattleRestoreIsQuest() const { return !BattleRestoreIsArena(); }
-    bool BattleRestoreIsArena() const;
-    u64 BattleRestoreGetTowerAreaID() const { return GetUlong(BattleRestore::TowerAreaID); }
-    bool BattleRestoreIsNewArena() const { return GetInt(BattleRestore::IsNewArena) == 1; }
-    bool BattleRestoreIsTrainingMode() const { return GetInt(BattleRestore::IsTrainingMode) == 1; }
-    void BattleRestoreSetTurnCount(int turnCount) { SetValue(BattleRestore::TurnCount, turnCount); }
-    void BattleRestoreSetChara(BattleRestore charaSlot, const Shared<User::UserCharaData>& charaData, const BattleRestoreStatus& status);
-    Shared<User::UserCharaData> BattleRestoreGetChara(BattleRestore charaSlot, int& errorCount) const;  // none for an empty place
-    std::optional<BattleRestoreStatus> BattleRestoreGetStatus(BattleRestore charaSlot) const;
-    std::vector<QuestDropItem> BattleRestoreGetDropItemList() const;
-
-    // ---- The picture book's copy for the time after the service (LocalSave_Library.cpp)
-    void LocalLibrarySave(const webif::chara::book_status_list::Response& src);
-    Shared<webif::chara::book_status_list::Response> LocalLibraryLoad() const;
-
-    // ---- Dioramas, the same way (LocalSave_Diorama.cpp). False: there is no such place to save it.
-    void LocalDioramaItemListSave(const OrderedMap<u64, Shared<User::UserDioramaItem>>& items);
-    void LocalDioramaDetailSave(const webif::diorama::get_detail::Response& src);
-    void LocalDioramaHomeSave(const webif::diorama::home::Response& src);
-    bool LocalDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData);
-    void LocalDioramaCopy(u64 fromSaveNo, u64 toSaveNo);
-    void LocalDioramaNameEdit(u64 saveNo, const std::string& dioramaName);
-    void LocalDioramaLock(u64 saveNo, bool isRegister);
-    void LocalDioramaRemove(u64 saveNo);
-    Shared<webif::diorama::home::Response> LocalDioramaHomeLoad() const;
-    Shared<webif::diorama::item_list::Response> LocalDioramaItemListLoad() const;
-    Shared<webif::diorama::get_detail::Response> LocalDioramaDetailLoad(u64 saveNo) const;
-
     // ---- Sections that are loaded when a screen needs them
     engine::Routine LoadLibraryChara() { return LoadAsync(Section::LibraryChara); }
     engine::Routine LoadLocalDiorama() { return LoadAsync(Section::LocalDiorama); }
@@ -247,8 +160,6 @@ private:
     std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
     bool Set(const Key& key, Content value, bool saveImmediate);
     engine::Routine LoadAsync(Section section);
-    bool DeleteFile(Section section);  // and what memory holds of it: works on a full device too
-    void LoadOnce(Section section);
     static bool IsBadgeQuestTop(Item item);
     std::array<SectionData, 9> m_Sections;
 };

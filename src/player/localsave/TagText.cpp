@@ -5,30 +5,42 @@
 namespace TagText {
 namespace {
 
-// The separators, and the sign that begins an escape itself. Commas are the store's own separator, which it escapes.
-constexpr std::pair<std::string_view, std::string_view> Escapes[] = {{"<_e", "<_e0]"}, {"&", "<_e2]"}, {"+", "<_e3]"}};
+constexpr std::string_view Sign = "<_e", Escaped = "<,&+";  // by the digit of their escape; the first is the sign's
 
-std::string Replace(const std::string& text, bool isEncoding) {
-    std::string out;
-    for (size_t i = 0; i < text.size();) {
-        std::string_view rest = std::string_view(text).substr(i), with = rest.substr(0, 1);
-        size_t length = 1;
-        for (auto& [plain, escaped] : Escapes)
-            if (rest.starts_with(isEncoding ? plain : escaped)) {
-                with = isEncoding ? escaped : plain;
-                length = (isEncoding ? plain : escaped).size();
-                break;
-            }
-        out += with;
-        i += length;
-    }
-    return out;
+// What the escape at the start of the text stands for, or -1.
+int CodeAt(std::string_view text, std::string_view separators) {
+    if (text.size() < 5 || !text.starts_with(Sign) || text[4] != ']' || text[3] < '0' || text[3] > '3') return -1;
+    int code = text[3] - '0';
+    return code == 0 || separators.find(Escaped[static_cast<size_t>(code)]) != separators.npos ? code : -1;
 }
 
 }  // namespace
 
-std::string Encode(const std::string& text) { return Replace(text, true); }
-std::string Decode(const std::string& text) { return Replace(text, false); }
+std::string Encode(std::string_view text, std::string_view separators) {
+    std::string out;
+    for (size_t i = 0; i < text.size(); ++i) {
+        bool isSign = CodeAt(text.substr(i), separators) >= 0;
+        if (isSign || separators.find(text[i]) != separators.npos) {
+            out += Str(Sign, isSign ? 0 : Escaped.find(text[i]), ']');
+            if (isSign) i += Sign.size() - 1;
+        } else out += text[i];
+    }
+    return out;
+}
+std::string Decode(std::string_view text, std::string_view separators) {
+    std::string out;
+    for (size_t i = 0; i < text.size(); ++i) {
+        int code = CodeAt(text.substr(i), separators);
+        if (code < 0) {
+            out += text[i];
+            continue;
+        }
+        if (code == 0) out += Sign;
+        else out += Escaped[static_cast<size_t>(code)];
+        i += 4;
+    }
+    return out;
+}
 
 void AddText(std::string& text, std::string_view tag, const std::string& value) {
     if (!value.empty()) Add(text, tag, Encode(value));

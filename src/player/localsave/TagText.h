@@ -1,5 +1,5 @@
 // Whole records as one text, as the store keeps them: "[no]&3&[name]&Plains&[pos]&1+2+3". Numbers stand as they are, free
-// text is escaped.
+// text is escaped. The commas in it are left to the store, which separates its own fields by them.
 #pragma once
 #include <optional>
 #include <string>
@@ -12,8 +12,10 @@
 
 namespace TagText {
 
-std::string Encode(const std::string& text);
-std::string Decode(const std::string& text);
+// Free text without the given separators, of ",&+". "<_e1]" stands for the first of them, and so on; a text that holds
+// such a sign itself comes back as it was.
+std::string Encode(std::string_view text, std::string_view separators = "&+");
+std::string Decode(std::string_view text, std::string_view separators = "&+");
 
 inline void Append(std::string& text, char separator, std::string_view part) {
     if (!text.empty()) text += separator;

@@ -1,10 +1,10 @@
-// The battle-resume record: which battle is being fought, with which units and for which drops.
+#include "player/localsave/BattleRestore.h"
+
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/api/quest.h"
 #include "player/UserCharaData.h"
-#include "player/localsave/LocalSave.h"
 #include "player/localsave/TagText.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestParam.h"
@@ -14,6 +14,12 @@ using User::UserCharaData;
 namespace {
 
 constexpr int BATTLE_RESTORE_VERSION = 1;
+
+LocalSave::Key KeyOf(const char* name) { return {LocalSave::Section::BattleRestore, name}; }
+LocalSave::Key CharaKey(int place) {
+    if (place >= 10) return KeyOf("PlayerChara_GSP");
+    return {LocalSave::Section::BattleRestore, Str(place < 5 ? "PlayerChara_" : "EnemyChara_", place % 5 + 1)};
+}
 
 std::string DropItemsText(const Shared<webif::quest::start::Response>& start) {
     std::string text;
@@ -71,39 +77,54 @@ int ReadSkills(const std::string& text, CharaData::SkillList& skills) {
 
 // ---- The record
 
-bool LocalSave::BattleRestoreExists() {
-    if (!Exists(BattleRestore::BattleID)) return false;
-    if (GetInt(BattleRestore::BattleDataVersion) == BATTLE_RESTORE_VERSION) return true;
-    BattleRestoreDelete();
+bool BattleRestore::Exists() {
+    if (!m_Save.Exists(KeyOf("BattleID"))) return false;
+    if (m_Save.GetInt(KeyOf("BattleDataVersion")) == BATTLE_RESTORE_VERSION) return true;
+    Delete();
     return false;
 }
 
-void LocalSave::BattleRestoreReset(const BattleRestoreInfo& battle) {
-    Clear(Section::BattleRestore);
-    SetValue(BattleRestore::BattleDataVersion, BATTLE_RESTORE_VERSION);
-    SetValue(BattleRestore::BattleMode, Idx(battle.battleMode));
-    SetValue(BattleRestore::BattleID, battle.battleId);
-    SetValue(BattleRestore::QuestID, battle.questId);
-    SetValue(BattleRestore::IsCleared, int(battle.isCleared));
-    SetValue(BattleRestore::SupportUserID, battle.supportUserId);
-    SetValue(BattleRestore::TeamNo, battle.teamNo);
-    SetValue(BattleRestore::TurnCount, 0);
-    SetValue(BattleRestore::RemainEnemyHP, battle.remainEnemyHP);
-    SetValue(BattleRestore::TowerAreaID, battle.towerAreaId);
-    SetValue(BattleRestore::IsNewArena, int(battle.isNewArena));
-    SetValue(BattleRestore::IsTrainingMode, int(battle.isTrainingMode));
-    SetValue(BattleRestore::DropItems, DropItemsText(battle.questStartInfo));
-    BattleRestoreStartSuccess(battle.battleMode != eBattleMode::Arena, false);
+void BattleRestore::Reset(const Battle& battle, const Shared<webif::quest::start::Response>& questStartInfo) {
+    m_Save.Clear(LocalSave::Section::BattleRestore);
+    m_Save.SetValue(KeyOf("BattleDataVersion"), BATTLE_RESTORE_VERSION);
+    m_Save.SetValue(KeyOf("BattleMode"), Idx(battle.battleMode));
+    m_Save.SetValue(KeyOf("BattleID"), battle.battleId);
+    m_Save.SetValue(KeyOf("QuestID"), battle.questId);
+    m_Save.SetValue(KeyOf("IsCleared"), int(battle.isCleared));
+    m_Save.SetValue(KeyOf("SupportUserID"), battle.supportUserId);
+    m_Save.SetValue(KeyOf("TeamNo"), battle.teamNo);
+    SetTurnCount(0);
+    m_Save.SetValue(KeyOf("RemainEnemyHP"), battle.remainEnemyHP);
+    m_Save.SetValue(KeyOf("TowerAreaID"), battle.towerAreaId);
+    m_Save.SetValue(KeyOf("IsNewArena"), int(battle.isNewArena));
+    m_Save.SetValue(KeyOf("IsTrainingMode"), int(battle.isTrainingMode));
+    m_Save.SetValue(KeyOf("DropItems"), DropItemsText(questStartInfo));
+    m_Save.SetValue(KeyOf("StartSuccess"), int(!battle.IsArena()));
 }
 
-eBattleMode LocalSave::BattleRestoreGetBattleMode() const { return static_cast<eBattleMode>(GetInt(BattleRestore::BattleMode)); }
-bool LocalSave::BattleRestoreIsArena() const { return BattleRestoreGetBattleMode() == eBattleMode::Arena; }
+BattleRestore::Battle BattleRestore::GetBattle() const {
+    int mode = m_Save.GetInt(KeyOf("BattleMode"));
+    return {.battleId = m_Save.GetUlong(KeyOf("BattleID")),
+            .questId = m_Save.GetUlong(KeyOf("QuestID")),
+            .teamNo = m_Save.GetInt(KeyOf("TeamNo")),
+            .supportUserId = m_Save.GetUlong(KeyOf("SupportUserID")),
+            .isCleared = m_Save.GetInt(KeyOf("IsCleared")) != 0,
+            .battleMode = mode >= 0 && mode < Idx(eBattleMode::Num) ? static_cast<eBattleMode>(mode) : eBattleMode::Normal,
+            .remainEnemyHP = m_Save.GetInt(KeyOf("RemainEnemyHP")),
+            .towerAreaId = m_Save.GetUlong(KeyOf("TowerAreaID")),
+            .isNewArena = m_Save.GetInt(KeyOf("IsNewArena")) == 1,
+            .isTrainingMode = m_Save.GetInt(KeyOf("IsTrainingMode")) == 1};
+}
+
+bool BattleRestore::StartSuccess(bool isSuccess) { return m_Save.SetValue(KeyOf("StartSuccess"), int(isSuccess), true); }
+bool BattleRestore::IsStartSuccess() const { return m_Save.GetInt(KeyOf("StartSuccess")) != 0; }
+void BattleRestore::SetTurnCount(int turnCount) { m_Save.SetValue(KeyOf("TurnCount"), turnCount); }
 
 // ---- Units
 
-void LocalSave::BattleRestoreSetChara(BattleRestore charaSlot, const Shared<UserCharaData>& charaData, const BattleRestoreStatus& status) {
+void BattleRestore::SetChara(int place, const Shared<CharaData>& unit, const Status& status) {
     std::string text;
-    if (charaData) {
+    if (auto charaData = std::dynamic_pointer_cast<UserCharaData>(unit)) {
         TagText::Add(text, "[user_chara_id]", charaData->UserCharaId());
         TagText::Add(text, "[param_id]", charaData->CurrentParam()->m_Id);
         TagText::Add(text, "[rarity]", Idx(charaData->Rarity()));
@@ -129,11 +150,11 @@ void LocalSave::BattleRestoreSetChara(BattleRestore charaSlot, const Shared<User
         if (!elements.empty()) TagText::Add(text, "[param_board]", elements);
         if (!free.empty()) TagText::Add(text, "[param_free]", free);
     }
-    SetValue(charaSlot, text);
+    m_Save.SetValue(CharaKey(place), text);
 }
 
-Shared<UserCharaData> LocalSave::BattleRestoreGetChara(BattleRestore charaSlot, int& errorCount) const {
-    std::string text = GetString(charaSlot);
+Shared<UserCharaData> BattleRestore::GetChara(int place, int& errorCount) const {
+    std::string text = m_Save.GetString(CharaKey(place));
     if (text.empty()) return {};
     auto pairs = TagText::Read(text);
     if (!pairs) {
@@ -188,14 +209,14 @@ Shared<UserCharaData> LocalSave::BattleRestoreGetChara(BattleRestore charaSlot, 
     return UserCharaData::Owned(userCharaId, unit);
 }
 
-std::optional<LocalSave::BattleRestoreStatus> LocalSave::BattleRestoreGetStatus(BattleRestore charaSlot) const {
-    std::string text = GetString(charaSlot);
+std::optional<BattleRestore::Status> BattleRestore::GetStatus(int place) const {
+    std::string text = m_Save.GetString(CharaKey(place));
     auto pairs = TagText::Read(text);
     if (!pairs) {
         Log::Error("Invalid Restore Param :", text);
         return std::nullopt;
     }
-    BattleRestoreStatus status;
+    Status status;
     for (auto& [tag, value] : *pairs) {
         if (tag == "[px]") status.cell.x = TagText::Number<int>(value);
         else if (tag == "[py]") status.cell.y = TagText::Number<int>(value);
@@ -207,9 +228,9 @@ std::optional<LocalSave::BattleRestoreStatus> LocalSave::BattleRestoreGetStatus(
 
 // ---- Drops
 
-std::vector<QuestDropItem> LocalSave::BattleRestoreGetDropItemList() const {
+std::vector<QuestDropItem> BattleRestore::GetDropItemList() const {
     std::vector<QuestDropItem> drops;
-    std::string text = GetString(BattleRestore::DropItems);
+    std::string text = m_Save.GetString(KeyOf("DropItems"));
     if (text.empty()) return drops;
     int fault = ReadGroups(text, {"{enemy_id}", "{reward_detail_id}", "{icon_type}"}, [&](auto& group) {
         u64 enemy = TagText::Number<u64>(*group[0]);

@@ -1,4 +1,5 @@
-// The player's dioramas on the device. While the service runs they follow its answers; afterwards they live here.
+#include "player/localsave/LocalDiorama.h"
+
 #include "engine/Clock.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBDiorama.h"
@@ -6,7 +7,6 @@
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
 #include "player/UserParam.h"
-#include "player/localsave/LocalSave.h"
 #include "player/localsave/TagText.h"
 
 using namespace webif::diorama;
@@ -19,8 +19,9 @@ namespace {
 constexpr u64 DioramaSaveNumMax = 5;
 bool IsSaveNo(u64 saveNo) { return saveNo >= 1 && saveNo <= DioramaSaveNumMax; }
 
-LocalSave::LocalDiorama InfoKey(u64 saveNo) { return static_cast<LocalSave::LocalDiorama>(saveNo); }
-LocalSave::LocalDiorama DetailKey(u64 saveNo) { return static_cast<LocalSave::LocalDiorama>(saveNo + DioramaSaveNumMax); }
+LocalSave::Key KeyOf(const char* name) { return {LocalSave::Section::LocalDiorama, name}; }
+LocalSave::Key InfoKey(u64 saveNo) { return {LocalSave::Section::LocalDiorama, Str("DioramaInfo_", saveNo)}; }
+LocalSave::Key DetailKey(u64 saveNo) { return {LocalSave::Section::LocalDiorama, Str("DioramaDetail_", saveNo)}; }
 
 Shared<diorama_info_t> NewDioramaInfo(u64 saveNo) {
     auto info = Shared<diorama_info_t>::Make();
@@ -30,15 +31,6 @@ Shared<diorama_info_t> NewDioramaInfo(u64 saveNo) {
     return info;
 }
 
-Shared<diorama_info_t> FindInfo(const List<Shared<diorama_info_t>>& list, u64 saveNo) {
-    for (auto& info : list)
-        if (info->diorama_save_no == saveNo) return info;
-    return {};
-}
-void RemoveInfo(List<Shared<diorama_info_t>>& list, u64 saveNo) {
-    std::erase_if(list, [saveNo](auto& info) { return info->diorama_save_no == saveNo; });
-}
-
 void AddInfo(std::string& text, const diorama_info_t& info) {
     TagText::Add(text, "[no]", info.diorama_save_no);
     TagText::AddText(text, "[name]", info.diorama_name);
@@ -46,7 +38,7 @@ void AddInfo(std::string& text, const diorama_info_t& info) {
     TagText::Add(text, "[nice]", info.nice_count);
     TagText::Add(text, "[lock]", info.is_locked);
 }
-bool SetInfo(diorama_info_t& info, const std::string& tag, const std::string& value) {
+bool Take(const std::string& tag, const std::string& value, diorama_info_t& info) {
     if (tag == "[no]") info.diorama_save_no = TagText::Number<u64>(value);
     else if (tag == "[name]") info.diorama_name = TagText::Decode(value);
     else if (tag == "[date]") info.created_date = TagText::Number<u64>(value);
@@ -107,7 +99,7 @@ void ReadDetail(const TagText::Pairs& pairs, const Shared<diorama_info_t>& home,
     bool isPartBegun = false;
     cameras_t* camera = nullptr;
     for (auto& [tag, value] : pairs) {
-        if (diorama_info_t ignored; SetInfo(info && !home ? *info : ignored, tag, value)) {
+        if (diorama_info_t ignored; Take(tag, value, info && !home ? *info : ignored)) {
             if (tag != "[no]" || home) continue;
             info = NewDioramaInfo(TagText::Number<u64>(value));
             detail.diorama_info.push_back(info);
@@ -145,16 +137,16 @@ void ReadDetail(const TagText::Pairs& pairs, const Shared<diorama_info_t>& home,
 
 // ---- Owned parts
 
-void LocalSave::LocalDioramaItemListSave(const OrderedMap<u64, Shared<User::UserDioramaItem>>& items) {
+bool LocalDiorama::ItemListSave(const OrderedMap<u64, Shared<User::UserDioramaItem>>& items) {
     std::string text;
     for (auto& [id, item] : items) TagText::Append(text, '+', TagText::Joined(item->DioramaItem->m_Id, item->ItemNum));
-    SetValue(LocalDiorama::DioramaItems, text, true);
+    return m_Save.SetValue(KeyOf("DioramaItems"), text, true);
 }
 
-Shared<ItemList> LocalSave::LocalDioramaItemListLoad() const {
+Shared<ItemList> LocalDiorama::ItemListLoad() const {
     Shared<ItemList> response;
     auto& list = NewAnswer(response).item_list = List<Shared<ItemList::result_t::item_list_t>>::Empty();
-    std::string text = GetString(LocalDiorama::DioramaItems);
+    std::string text = m_Save.GetString(KeyOf("DioramaItems"));
     auto pairs = TagText::Read(text, '+');
     if (!pairs && !text.empty()) Log::Error("Invalid Restore Param LocalDioramaItemList :", text);
     if (pairs)
@@ -164,132 +156,123 @@ Shared<ItemList> LocalSave::LocalDioramaItemListLoad() const {
 
 // ---- The list of saved dioramas
 
-void LocalSave::LocalDioramaHomeSave(const Home& src) {
-    if (!src.result) return;
+bool LocalDiorama::HomeSave(const Home& src) {
+    if (!src.result || src.result->diorama_info.IsNone()) return false;
+    auto& list = src.result->diorama_info;
     for (u64 no = 1; no <= DioramaSaveNumMax; ++no) {
-        auto info = FindInfo(src.result->diorama_info, no);
-        SetValue(InfoKey(no), info ? HomeText(*info) : std::string());
-        if (!info) Delete(DetailKey(no));  // or the next one saved there would take over its name
+        auto it = std::find_if(list.begin(), list.end(), [no](auto& info) { return info->diorama_save_no == no; });
+        SetInfo(no, it == list.end() ? nullptr : *it);
     }
-    Save(Section::LocalDiorama);
+    return Write();
 }
 
-// Places where nothing was saved are left out.
-Shared<Home> LocalSave::LocalDioramaHomeLoad() const {
+// The detail goes with it, or the next diorama saved there would take over its name.
+void LocalDiorama::SetInfo(u64 saveNo, const Shared<Info>& info) {
+    m_Save.SetValue(InfoKey(saveNo), info ? HomeText(*info) : std::string());
+    if (!info) m_Save.Delete(DetailKey(saveNo));
+}
+
+Shared<diorama_info_t> LocalDiorama::FindInfo(u64 saveNo) const {
+    std::string text = m_Save.GetString(InfoKey(saveNo));
+    if (text.empty()) return {};
+    auto info = NewDioramaInfo(saveNo);
+    info->display_diorama_item = decltype(info->display_diorama_item)::Empty();
+    auto pairs = TagText::Read(text);
+    if (!pairs) Log::Error("Invalid DioramaHome Param :", InfoKey(saveNo).name, " : ", text);
+    for (auto& [tag, value] : pairs.value_or(TagText::Pairs())) {
+        if (Take(tag, value, *info)) continue;
+        if (tag != "[item]") Log::Error("Invalid DioramaHome Param Arg :", tag);
+        else
+            for (u64 id : TagText::Numbers<u64>(value)) AddRecord(info->display_diorama_item) = {id};
+    }
+    info->diorama_save_no = saveNo;
+    return info;
+}
+
+Shared<Home> LocalDiorama::HomeLoad() const {
     Shared<Home> response;
     auto& list = NewAnswer(response).diorama_info = List<Shared<diorama_info_t>>::Empty();
-    for (u64 no = 1; no <= DioramaSaveNumMax; ++no) {
-        std::string text = GetString(InfoKey(no));
-        if (text.empty()) continue;
-        auto info = NewDioramaInfo(no);
-        info->display_diorama_item = decltype(info->display_diorama_item)::Empty();
-        auto pairs = TagText::Read(text);
-        // It stays in the list: storing a list without it would delete the diorama.
-        if (!pairs) Log::Error("Invalid DioramaHome Param :", InfoKey(no), " : ", text);
-        for (auto& [tag, value] : pairs.value_or(TagText::Pairs())) {
-            if (SetInfo(*info, tag, value)) continue;
-            if (tag != "[item]") Log::Error("Invalid DioramaHome Param Arg :", tag);
-            else
-                for (u64 id : TagText::Numbers<u64>(value)) AddRecord(info->display_diorama_item) = {id};
-        }
-        list.push_back(info);
-    }
+    for (u64 no = 1; no <= DioramaSaveNumMax; ++no)
+        if (auto info = FindInfo(no)) list.push_back(info);
     return response;
 }
 
 // ---- One diorama
 
-void LocalSave::LocalDioramaDetailSave(const Detail& src) {
-    if (!src.result || src.result->diorama_details.size() != 1) return;
+bool LocalDiorama::DetailSave(const Detail& src) {
+    if (!src.result || src.result->diorama_details.size() != 1) return false;
     auto& detail = *src.result->diorama_details[0];
-    if (detail.diorama_info.size() != 1 || !IsSaveNo(detail.diorama_info[0]->diorama_save_no)) return;
+    if (detail.diorama_info.size() != 1 || !IsSaveNo(detail.diorama_info[0]->diorama_save_no)) return false;
     auto& info = *detail.diorama_info[0];
-    SetValue(DetailKey(info.diorama_save_no), DetailText(info, detail), true);
+    return m_Save.SetValue(DetailKey(info.diorama_save_no), DetailText(info, detail), true);
 }
 
-Shared<Detail> LocalSave::LocalDioramaDetailLoad(u64 saveNo) const {
+Shared<Detail> LocalDiorama::DetailLoad(u64 saveNo) const {
     Shared<Detail> response;
     auto& detail = AddRecord(NewAnswer(response).diorama_details);
     detail.arrangements = decltype(detail.arrangements)::Empty();
     detail.cameras = decltype(detail.cameras)::Empty();
-    std::string text = IsSaveNo(saveNo) ? GetString(DetailKey(saveNo)) : "";
+    std::string text = m_Save.GetString(DetailKey(saveNo));
     auto pairs = TagText::Read(text);
-    if (pairs) ReadDetail(*pairs, FindInfo(LocalDioramaHomeLoad()->result->diorama_info, saveNo), detail);
+    if (pairs) ReadDetail(*pairs, FindInfo(saveNo), detail);
     else if (text.empty()) Log::Warning("Invalid DioramaDetail Param");
-    else Log::Error("Invalid DioramaDetail Param :", DetailKey(saveNo), " : ", text);
+    else Log::Error("Invalid DioramaDetail Param :", DetailKey(saveNo).name, " : ", text);
     if (detail.diorama_info.empty()) detail.diorama_info.push_back(NewDioramaInfo(saveNo));
     return response;
 }
 
-bool LocalSave::LocalDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData) {
+bool LocalDiorama::Save(u64 saveNo, const User::UserDioramaData& userDioramaData) {
     if (!IsSaveNo(saveNo)) {
         Log::Error("no place to save a diorama: ", saveNo);
         return false;
     }
-    LoadOnce(Section::LocalDiorama);
-    auto stored = LocalDioramaDetailLoad(saveNo);
+    auto stored = DetailLoad(saveNo);
     auto& before = *stored->result->diorama_details[0];
     auto info = NewDioramaInfo(saveNo);
-    auto old = before.diorama_info[0];
-    info->diorama_name = old->diorama_name;
-    info->nice_count = old->nice_count;
-    info->is_locked = old->is_locked;
-    AddRecord(info->display_diorama_item) = {userDioramaData->GetBaseId()};
+    info->diorama_name = before.diorama_info[0]->diorama_name;
+    info->nice_count = before.diorama_info[0]->nice_count;
+    info->is_locked = before.diorama_info[0]->is_locked;
+    AddRecord(info->display_diorama_item) = {userDioramaData.GetBaseId()};
 
-    Shared<Detail> response;
-    auto& detail = AddRecord(NewAnswer(response).diorama_details);
-    detail.diorama_info.push_back(info);
-    for (auto& a : userDioramaData->m_ArrangementDataList) AddRecord(detail.arrangements) = ToRecord(*a);
-    for (auto& c : userDioramaData->m_CameraDataList) {
+    Detail::result_t::diorama_details_t detail;
+    for (auto& a : userDioramaData.m_ArrangementDataList) AddRecord(detail.arrangements) = ToRecord(*a);
+    for (auto& c : userDioramaData.m_CameraDataList) {
         auto& camera = AddRecord(detail.cameras) = ToRecord(*c);
         for (auto& was : before.cameras)
             if (was->camera_no == camera.camera_no) camera.is_locked = was->is_locked;
     }
-    LocalDioramaDetailSave(*response);
-
-    auto home = LocalDioramaHomeLoad();
-    RemoveInfo(home->result->diorama_info, saveNo);
-    home->result->diorama_info.push_back(info);
-    LocalDioramaHomeSave(*home);
-    return true;
+    m_Save.SetValue(DetailKey(saveNo), DetailText(*info, detail));
+    SetInfo(saveNo, info);
+    return Write();
 }
 
-void LocalSave::LocalDioramaRemove(u64 saveNo) {
-    LoadOnce(Section::LocalDiorama);
-    auto home = LocalDioramaHomeLoad();
-    RemoveInfo(home->result->diorama_info, saveNo);
-    LocalDioramaHomeSave(*home);
-    User::UserParam::I()->ResetUserDioramaData();
+bool LocalDiorama::Copy(u64 fromSaveNo, u64 toSaveNo) {
+    auto info = FindInfo(fromSaveNo);
+    if (!info || !IsSaveNo(toSaveNo) || fromSaveNo == toSaveNo) return false;
+    info->diorama_save_no = toSaveNo;
+    SetInfo(toSaveNo, info);
+    m_Save.SetValue(DetailKey(toSaveNo), m_Save.GetString(DetailKey(fromSaveNo)));
+    return Write();
 }
 
-void LocalSave::LocalDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
-    LoadOnce(Section::LocalDiorama);
-    auto home = LocalDioramaHomeLoad();
-    auto& list = home->result->diorama_info;
-    auto from = FindInfo(list, fromSaveNo);
-    if (!from || !IsSaveNo(toSaveNo) || fromSaveNo == toSaveNo) return;
-    auto to = Shared<diorama_info_t>::Make(*from);
-    to->diorama_save_no = toSaveNo;
-    RemoveInfo(list, toSaveNo);
-    list.push_back(to);
-    LocalDioramaHomeSave(*home);
-    SetValue(DetailKey(toSaveNo), GetString(DetailKey(fromSaveNo)), true);
-}
-
-void LocalSave::LocalDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
-    LoadOnce(Section::LocalDiorama);
-    auto home = LocalDioramaHomeLoad();
-    auto info = FindInfo(home->result->diorama_info, saveNo);
-    if (!info) return;
+bool LocalDiorama::NameEdit(u64 saveNo, const std::string& dioramaName) {
+    auto info = FindInfo(saveNo);
+    if (!info) return false;
     info->diorama_name = dioramaName;
-    LocalDioramaHomeSave(*home);
+    SetInfo(saveNo, info);
+    return Write();
+}
+bool LocalDiorama::Lock(u64 saveNo, bool isRegister) {
+    auto info = FindInfo(saveNo);
+    if (!info) return false;
+    info->is_locked = isRegister;
+    SetInfo(saveNo, info);
+    return Write();
 }
 
-void LocalSave::LocalDioramaLock(u64 saveNo, bool isRegister) {
-    LoadOnce(Section::LocalDiorama);
-    auto home = LocalDioramaHomeLoad();
-    auto info = FindInfo(home->result->diorama_info, saveNo);
-    if (!info) return;
-    info->is_locked = isRegister;
-    LocalDioramaHomeSave(*home);
+bool LocalDiorama::Remove(u64 saveNo) {
+    User::UserParam::I()->ResetUserDioramaData();
+    if (!FindInfo(saveNo)) return false;
+    SetInfo(saveNo, nullptr);
+    return Write();
 }

@@ -19,7 +19,7 @@
 #include "outgame/OutGameCtrl.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/BattleRestore.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/CanvasCtrl.h"
@@ -33,7 +33,6 @@ using OutGame::OutGameCtrl;
 using User::UserCharaData;
 using User::UserParam;
 using SCREEN_KIND = OutGameDef::SCREEN_KIND;
-using Slot = LocalSave::BattleRestore;
 
 DESCRIBE(QuestParamLoader) {}
 
@@ -48,8 +47,6 @@ Routine Tell(std::string message) {
     if (!canvas) co_return;
     co_await GameUtil::I()->CommonOKWindow(std::move(message), canvas->Get<UICommon::CanvasCtrl>(), {});
 }
-
-Slot SlotOf(Slot first, int i) { return static_cast<Slot>(Idx(first) + i); }
 
 Shared<CharaData> ToUnit(const Shared<UserCharaData>& owned) { return std::static_pointer_cast<CharaData>(owned); }
 
@@ -82,16 +79,16 @@ void QuestParamLoader::ChangeSceneArena(ArenaParam arena, bool isNewArena) {
     Begin(eBattleMode::Arena, isNewArena, isTraining, {.isArena = true, .arena = std::move(arena), .team = team});
 }
 void QuestParamLoader::ChangeSceneByRestore() {
-    auto* save = LocalSave::I();
-    Start start{.questId = save->GetUlong(Slot::QuestID), .isRestore = true, .isArena = save->BattleRestoreIsArena()};
-    start.options.isCleared = save->GetInt(Slot::IsCleared) != 0;
-    start.options.towerAreaId = save->BattleRestoreGetTowerAreaID();
-    if (int hp = save->GetInt(Slot::RemainEnemyHP); hp >= 1) {
+    auto saved = BattleRestore().GetBattle();
+    Start start{.questId = saved.questId, .isRestore = true, .isArena = saved.IsArena()};
+    start.options.isCleared = saved.isCleared;
+    start.options.towerAreaId = saved.towerAreaId;
+    if (saved.remainEnemyHP >= 1) {
         start.options.enemy_remain_hp = Shared<EnemyRemainHp>::Make();
         start.options.enemy_remain_hp->quest_id = start.questId;
-        start.options.enemy_remain_hp->enemy_remain_hp = static_cast<u64>(hp);
+        start.options.enemy_remain_hp->enemy_remain_hp = static_cast<u64>(saved.remainEnemyHP);
     }
-    Begin(save->BattleRestoreGetBattleMode(), save->BattleRestoreIsNewArena(), save->BattleRestoreIsTrainingMode(), std::move(start));
+    Begin(saved.battleMode, saved.isNewArena, saved.isTrainingMode, std::move(start));
 }
 void QuestParamLoader::TestChangeSceneByStagePath(const std::string& stagePath) {
     m_BattleMode = eBattleMode::Normal;
@@ -186,7 +183,7 @@ std::string QuestParamLoader::ArenaStagePath() {
 }
 
 engine::Wait<bool> QuestParamLoader::PrepareTeam(Start& start) {
-    start.teamNo = start.isRestore ? LocalSave::I()->GetInt(Slot::TeamNo) : start.team ? start.team->m_TeamNo : -1;
+    start.teamNo = start.isRestore ? BattleRestore().GetBattle().teamNo : start.team ? start.team->m_TeamNo : -1;
     bool isTutorial = start.questId == TutorialQuest1 || start.questId == TutorialQuest2;
     if (!isTutorial || Net()->IsOfflineMode()) co_return true;
     start.teamNo = 1;
@@ -199,12 +196,12 @@ engine::Wait<bool> QuestParamLoader::PrepareTeam(Start& start) {
 }
 
 engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
-    m_SupportUserID = start.isRestore ? LocalSave::I()->GetUlong(Slot::SupportUserID)
+    m_SupportUserID = start.isRestore ? BattleRestore().GetBattle().supportUserId
                       : start.isArena ? 0
                                       : UserParam::I()->SelectSupportUserId();
     m_BattleID = 0;
     if (start.isRestore) {
-        m_BattleID = LocalSave::I()->GetUlong(Slot::BattleID);
+        m_BattleID = BattleRestore().GetBattle().battleId;
         Log::Info("Restore BattleID : ", m_BattleID);
         co_return true;
     }
@@ -261,7 +258,7 @@ engine::Wait<bool> QuestParamLoader::Commit(const Start& start) {
 // The battle of the resume record is over.
 Routine QuestParamLoader::LeaveToTitle(std::string message) {
     co_await Tell(std::move(message));
-    LocalSave::I()->BattleRestoreDelete();
+    BattleRestore().Delete();
     CommonUtil::ChangeScene(OutGameDef::SCENE__TITLE, LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }
 
@@ -270,13 +267,7 @@ Routine QuestParamLoader::LeaveToTitle(std::string message) {
 engine::Wait<bool> QuestParamLoader::FillRoster(const Start& start) {
     if (start.isRestore) {
         int errors = 0;
-        auto read = [&](int slot, Slot from) {
-            Shared<CharaData> unit = ToUnit(LocalSave::I()->BattleRestoreGetChara(from, errors));
-            SystemSetting::SetCharaData(slot, unit);
-        };
-        for (int i = 0; i < TeamSize; ++i) read(i, SlotOf(Slot::PlayerChara_1, i));
-        read(GeldaSpSlot, Slot::PlayerChara_GSP);
-        for (int i = 0; start.isArena && i < TeamSize; ++i) read(EnemySlot + i, SlotOf(Slot::EnemyChara_1, i));
+        for (int i = 0; i < SystemSetting::RosterSize; ++i) SystemSetting::SetCharaData(i, ToUnit(BattleRestore().GetChara(i, errors)));
         if (errors > 0) {
             co_await LeaveToTitle("クエストを再開できません。");
             co_return false;
@@ -373,25 +364,19 @@ void QuestParamLoader::Charge(const Start& start) const {
 }
 
 void QuestParamLoader::SaveResumeRecord(const Start& start) const {
-    auto* save = LocalSave::I();
-    save->BattleRestoreReset({.battleId = m_BattleID,
-                              .questId = start.questId,
-                              .teamNo = start.teamNo,
-                              .supportUserId = m_SupportUserID,
-                              .isCleared = m_IsCleared,
-                              .questStartInfo = start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart(),
-                              .battleMode = m_BattleMode,
-                              .remainEnemyHP = m_RemainEnemyHP,
-                              .towerAreaId = m_TowerAreaID,
-                              .isNewArena = m_IsNewArena,
-                              .isTrainingMode = m_IsTraininMode});
-    auto owned = [](int slot) {
-        return Shared<UserCharaData>(std::dynamic_pointer_cast<UserCharaData>(SystemSetting::GetCharaData(slot)));
-    };
-    for (int i = 0; i < TeamSize; ++i) {
-        save->BattleRestoreSetChara(SlotOf(Slot::PlayerChara_1, i), owned(i), {});
-        save->BattleRestoreSetChara(SlotOf(Slot::EnemyChara_1, i), start.isArena ? owned(EnemySlot + i) : Shared<UserCharaData>(), {});
-    }
-    save->BattleRestoreSetChara(Slot::PlayerChara_GSP, start.team->m_GeldaSpCharaData, {});
-    save->BattleRestoreSave();
+    BattleRestore record;
+    record.Reset({.battleId = m_BattleID,
+                  .questId = start.questId,
+                  .teamNo = start.teamNo,
+                  .supportUserId = m_SupportUserID,
+                  .isCleared = m_IsCleared,
+                  .battleMode = m_BattleMode,
+                  .remainEnemyHP = m_RemainEnemyHP,
+                  .towerAreaId = m_TowerAreaID,
+                  .isNewArena = m_IsNewArena,
+                  .isTrainingMode = m_IsTraininMode},
+                 start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart());
+    for (int i = 0; i < GeldaSpSlot; ++i) record.SetChara(i, SystemSetting::GetCharaData(i));
+    record.SetChara(GeldaSpSlot, ToUnit(start.team->m_GeldaSpCharaData));
+    record.Save();
 }

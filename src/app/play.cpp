@@ -1,6 +1,4 @@
 // The game in a terminal. Reads commands from a script as well: the exit status then tells whether anything failed.
-#include <unistd.h>
-
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -28,7 +26,7 @@ static std::string DataFolder() {
 static void WriteLog(const std::string& file) {
     Log::SetEnabled(false);
     auto out = std::make_shared<std::ofstream>(file);
-    Log::SetSink([out, isScript = !isatty(STDIN_FILENO)](Log::Level level, std::string_view text, bool isFailure) {
+    Log::SetSink([out, isScript = !engine::Terminal::IsPersons()](Log::Level level, std::string_view text, bool isFailure) {
         static constexpr const char* names[] = {"", "warning: ", "error: "};
         *out << names[static_cast<int>(level)] << text << std::endl;
         if (isFailure && isScript) std::cerr << text << std::endl;
@@ -50,7 +48,7 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "there are no scenes in the content folder\n");
         return 2;
     }
-    if (!isatty(STDIN_FILENO)) engine::HttpRequest::SetPatience(20);
+    if (!engine::Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
     Scenes::Load(engine::Resources::All().Scenes().front());
     engine::Terminal().Run();
     int mistakes = Log::FailureCount() + engine::Content::ErrorCount();

@@ -113,8 +113,10 @@ bool Driver::Scroll(const Ref<SceneObject>& list, float pages) {
     return true;
 }
 bool Driver::Scroll(std::string_view list, float pages) {
-    return std::ranges::any_of(SceneTop().GetAllBelow<ScrollView>(),
-                               [&](auto& view) { return (list.empty() || view->Owner().Name == list) && Scroll(&view->Owner(), pages); });
+    return std::ranges::any_of(SceneTop().GetAllBelow<ScrollView>(), [&](auto& view) {
+        bool isMeant = list.empty() ? view->Content && view->Range(view->Vertical) > 0 : view->Owner().Name == list;
+        return isMeant && Scroll(&view->Owner(), pages);
+    });
 }
 
 void Driver::TapScreen(const Vector2& pixel, float seconds) {

@@ -63,7 +63,7 @@ public:
     static bool Type(std::string_view label, std::string_view text) { return Type(Find(label), text); }
     static bool Slide(std::string_view label, float value) { return Slide(Find(label), value); }
     static bool Scroll(const Ref<SceneObject>& list, float pages);   // down or right when positive
-    static bool Scroll(std::string_view list, float pages);          // by its object's name; the first one for an empty name
+    static bool Scroll(std::string_view list, float pages);          // by its object's name; the first that has more for an empty name
     static void TapScreen(const Vector2& pixel, float seconds = 0);  // the open screen, behind all widgets
     static void TapScreen();                                         // its middle
     // Fingers on the open screen, each from one pixel to another: one pans, two pinch.

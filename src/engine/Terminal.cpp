@@ -46,6 +46,8 @@ private:
     std::vector<std::pair<int, struct sigaction>> m_Before;
 };
 
+constexpr float Patience = 2;  // seconds for what a person asks for to come within reach
+
 bool IsOver() { return s_Interrupted || s_Ended || Device::IsQuitRequested(); }
 
 // Cuts off the first word and the blanks behind it.
@@ -57,30 +59,32 @@ std::string TakeWord(std::string& text) {
 
 }  // namespace
 
+bool Terminal::IsPersons() { return isatty(STDIN_FILENO) && isatty(STDOUT_FILENO); }
+
 void Terminal::Run() {
-    m_IsTerminal = isatty(STDIN_FILENO) && isatty(STDOUT_FILENO);
     SignalGuard signals;
-    m_IsTerminal ? Play() : PlayScript();
+    m_IsPersons ? Play() : PlayScript();
     Device::Pause(true);  // whoever wants to save before the end does it now
     World::I().Frame();
 }
 
 // ---- Commands ------------------------------------------------------------------------------------
 
-// By its number, its label, or its label and its row: "remove Ann".
+// By its number, its label, or its label and its row: "remove Ann". A person may be quicker than the next screen.
 Ref<SceneObject> Terminal::Widget(const std::string& words) const {
     if (auto n = ParseNumber<int>(words))
         return *n >= 1 && static_cast<size_t>(*n) <= m_Widgets.size() ? m_Widgets[static_cast<size_t>(*n) - 1].object : nullptr;
+    if (m_IsPersons) Driver::WaitUntil([] { return IsOver() || !Driver::Widgets().empty(); }, Patience);
     auto widget = Driver::Find(words);
     for (size_t at = words.find(' '); !widget && at != words.npos; at = words.find(' ', at + 1))
         widget = Driver::Find(words.substr(0, at), Trim(words.substr(at)));
     return widget;
 }
 
-// A person may be quicker than the game, and need not know how to write into a field.
+// A person need not know how to write into a field.
 Terminal::Outcome Terminal::Touch(const Ref<SceneObject>& widget, float seconds) {
-    if (m_IsTerminal && widget) {
-        Driver::WaitUntil([&] { return IsOver() || !widget || Canvas::FindTouchPoint(*widget); }, 2);
+    if (m_IsPersons && widget) {
+        Driver::WaitUntil([&] { return IsOver() || !widget || Canvas::FindTouchPoint(*widget); }, Patience);
         auto slider = widget ? widget->Get<Slider>() : Ref<Slider>();
         if (widget && (slider || widget->Get<InputField>())) {
             m_Asked = widget;
@@ -109,7 +113,7 @@ Terminal::Outcome Terminal::Scroll(const std::string& key) {
 }
 
 Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
-    static const std::map<std::string, std::string> keys = {{"b", "back"}, {"h", "help"}, {"?", "help"}, {"q", "quit"}};
+    static const std::map<std::string, std::string> keys = {{"b", "back"}, {"h", "help"}, {"q", "quit"}, {"t", "tap"}};
     if (auto key = keys.find(command); key != keys.end() && rest.empty()) command = key->second;
     std::string second = rest, first = TakeWord(second);
     auto number = rest.empty() ? std::optional<float>() : ParseNumber<float>(rest);
@@ -128,7 +132,7 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
         return Touch(Widget(rest));
     } else if (command == "hold") {
         auto x = ParseNumber<int>(first), y = ParseNumber<int>(second);
-        return x && y ? touched(Driver::TapCell(*x, *y, 1.2f)) : touched(Driver::Tap(Widget(rest), 1.2f));
+        return x && y ? touched(Driver::TapCell(*x, *y, 1.2f)) : Touch(Widget(rest), 1.2f);
     } else if (command == "type") {
         return touched(Driver::Type(Widget(first), second));
     } else if (command == "slide") {
@@ -148,7 +152,7 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     } else if (command[0] == '+' || command[0] == '-') {
         return Scroll(command);
     } else if (auto x = ParseNumber<int>(command), y = ParseNumber<int>(rest); x && y) {
-        if (m_IsTerminal) Driver::WaitUntil([] { return IsOver() || !Driver::Busy(); });
+        if (m_IsPersons) Driver::WaitUntil([] { return IsOver() || !Driver::Busy(); });
         return touched(Driver::TapCell(*x, *y));
     } else if (x && rest.empty()) {
         return Touch(Widget(command));
@@ -162,6 +166,7 @@ void Terminal::Do(const std::string& line) {
     std::string rest = Trim(line), typed = Trim(StripControl(line));
     m_Answer.clear();
     m_Help = false;
+    if (!m_Asked) m_Question.clear();  // it has gone with its window
     Outcome outcome = Outcome::Done;
     if (m_Asked) {
         outcome = Answer(rest);
@@ -219,8 +224,11 @@ void Terminal::Play() {
     while (!m_Quit && !IsOver()) {
         Driver::Step();
         if (size_t end = typed.find('\n'); end != typed.npos) {
-            Do(typed.substr(0, end));
+            std::string line = typed.substr(0, end);
             typed.erase(0, end + 1);
+            // A long line has moved the screen, and who finds it disturbed presses Enter.
+            if (line.empty() || DisplayWidth(m_Question + line) + 2 >= m_Width) m_Drawn.clear();
+            Do(line);
             if (!s_Ended) s_Interrupted = 0;  // it ended what was going on
             Prompt();
             if (typed.find('\n') != typed.npos) Settle();  // what was typed ahead is meant for the next screen

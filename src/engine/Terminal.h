@@ -14,6 +14,7 @@ public:
     // what lies on top comes first, and only changed rows are drawn anew. Otherwise time passes as fast as it can until
     // the screen rests after each command, and all of it is printed as plain lines in the order in which it is drawn.
     void Run();
+    static bool IsPersons();  // not a pipe, a file or a script
 
 private:
     // ---- What is seen (Terminal_Screen.cpp)
@@ -48,11 +49,13 @@ private:
     std::vector<std::string> m_Printed;
     std::vector<Row> m_Drawn;
     std::string m_Answer;
+    std::string m_First;       // row of what lies on top: another screen begins at its first page
     Ref<SceneObject> m_Asked;  // takes the next line as its text or value
     std::string m_Question;
     int m_Width = 80, m_Height = 24, m_Page = 0, m_Pages = 1;
     double m_OpenAt = 0;  // when a finger last reached something
-    bool m_IsTerminal = false, m_Quit = false, m_Help = false, m_IsWaiting = false;
+    const bool m_IsPersons = IsPersons();
+    bool m_Quit = false, m_Help = false, m_IsWaiting = false;
 };
 
 }  // namespace engine

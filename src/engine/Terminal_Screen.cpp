@@ -50,12 +50,12 @@ std::vector<std::string> Terminal::Lines() {
     std::vector<std::string> lines;
     int number = 0;
     for (auto& item : items) {
-        std::string place = item.IsWidget()                                ? Str('[', PadLeft(++number, 2), "] ")
-                            : item.kind == "text" || item.kind == "scroll" ? "     "
-                                                                           : " --  ";
+        bool isText = item.kind == "text" || item.kind == "scroll";
+        std::string place = item.IsWidget() ? Str('[', PadLeft(++number, 2), "] ") : isText ? "     " : " --  ";
+        std::string state = item.state.empty() ? "" : " (" + item.state + ")";
         if (item.kind == "scene") lines.push_back(item.text);
         else
-            for (auto& line : Wrap(place + item.text + (item.state.empty() ? "" : " (" + item.state + ")"), m_Width)) lines.push_back(line);
+            for (auto& line : Wrap(place + item.text + state, m_Width)) lines.push_back(line);
     }
     return lines;
 }
@@ -110,9 +110,8 @@ std::vector<Terminal::Row> Terminal::Layer(const std::vector<Driver::Item>& item
         } else if (item.IsWidget()) {
             add(Str(number < 10 ? " [" : "[", number, "] ", Caption(item)), Plain);
         } else {
-            add("     " + (item.kind == "text" ? item.text : Caption(item)), item.state == "red"   ? Red
-                                                                             : item.kind == "text" ? Plain
-                                                                                                   : Grey);
+            bool isText = item.kind == "text";
+            add("     " + (isText ? item.text : Caption(item)), !isText ? Grey : item.state == "red" ? Red : Plain);
         }
     }
     return rows;
@@ -124,7 +123,9 @@ std::vector<Terminal::Row> Terminal::Picture(const std::vector<Driver::Item>& it
     for (auto& item : items) top = std::max(top, item.layer);
     auto rows = Layer(items, top, true);
     m_Pages = static_cast<int>(std::max<size_t>(1, (rows.size() + height - 1) / height));
-    m_Page = std::clamp(m_Page, 0, m_Pages - 1);
+    std::string first = rows.empty() ? "" : rows[0].text;
+    m_Page = first == m_First ? std::clamp(m_Page, 0, m_Pages - 1) : 0;
+    m_First = first;
     rows.erase(rows.begin(), rows.begin() + m_Page * static_cast<int>(height));
     for (int below = top - 1; below >= 0 && m_Pages == 1; --below) {
         auto covered = Layer(items, below, false);
@@ -139,7 +140,7 @@ std::string Terminal::Keys(bool isOpen) const {
     if (m_Help) return "[Enter] back to the game";
     if (m_Asked) return "[Enter] alone leaves it as it is";
     if (m_IsWaiting) return "[Ctrl-C] stop waiting";
-    std::string keys = isOpen && !Driver::Busy() ? "" : "please wait  ";
+    std::string keys = Driver::Busy() ? "please wait  " : isOpen ? "" : "please wait, or [t] touch the screen  ";
     if (std::ranges::any_of(Driver::Extras(), [](auto& e) { return bool(e.second.tapCell); })) keys += "[x y] a cell  ";
     if (m_Pages > 1)
         keys += Str("page ", m_Page + 1, '/', m_Pages, m_Page + 1 < m_Pages ? "  [n] next  " : "  ", m_Page > 0 ? "[p] previous  " : "");
@@ -150,7 +151,7 @@ std::vector<std::string> Terminal::Help() const {
     std::vector<std::string> lines = {
         "3              touches what bears the number 3; a text or a value is asked for",
         "tap START      the same by its name; \"tap remove Ann\" finds it in Ann's row",
-        "tap            touches the open screen",
+        "t  tap         touches the open screen",
         "hold 3         a long touch",
         "type 3 Ann     writes into a field",
         "slide 3 0.5    moves a slider to the middle",
@@ -176,11 +177,11 @@ void Terminal::Draw() {
     }
     auto items = Driver::Look();
     // While one screen makes way for another, the old picture stays: its numbers still mean what the player sees.
-    constexpr double Patience = 0.5;
+    constexpr double LongestChange = 0.5;
     double now = Time::RealtimeSinceStartup();
     bool isOpen = std::ranges::any_of(items, &Driver::Item::IsWidget);
     if (isOpen) m_OpenAt = now;
-    else if (now - m_OpenAt < Patience && !m_Drawn.empty()) return;
+    else if (now - m_OpenAt < LongestChange && !m_Drawn.empty()) return;
     Number(items);
 
     // The last two rows are the prompt and the keys.

@@ -277,6 +277,8 @@ TEST_F(PlayersTerminalTest, WhatDoesNotFitIsOnTheNextPageUnlessItIsCovered) {
     See("はい");
     EXPECT_EQ(m_Rows[1], " [1] はい");
     EXPECT_FALSE(Find("page"));
+    Type("1\n");
+    See("page 1/2");
     Type("quit\n");
 }
 

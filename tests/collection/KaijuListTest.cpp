@@ -1,0 +1,86 @@
+// The shared kaiju list as a player chooses from it.
+#include "TestWorld.h"
+#include "collection/UIKaijuScrollListView.h"
+#include "engine/Canvas.h"
+#include "engine/Template.h"
+#include "outgame/menu/UISwitchButton.h"
+#include "player/UserParam.h"
+
+using engine::Driver;
+using namespace OutGame;
+
+namespace {
+
+struct KaijuListTest : testing::Test {
+    void SetUp() override {
+        auto canvas = engine::SceneObject::Make("Canvas");
+        canvas->Add<engine::Canvas>();
+        list = engine::Instantiate(engine::BuildTemplate("list", {&UIKaijuScrollListView::StaticClass()}), canvas)
+                   ->Get<UIKaijuScrollListView>();
+        records = List<Shared<KaijuCellData>>::Empty();
+        for (int i = 0; i < 4; ++i) {
+            records.push_back(Shared<KaijuCellData>::Make());
+            records.back()->Index(i);
+        }
+        list->MakeItemDataList(records);
+        Frames(2);
+    }
+    void Tap(int index, float seconds = 0) {
+        auto cell = list->GetScrollContentItem(index)->Get<UIKaijuListCell>();
+        EXPECT_TRUE(Driver::Tap(cell->GetBtnObj(Idx(UIKaijuListCell::CELL_BTN_KIND::SELECT_BADGE)), seconds));
+    }
+    // N: normal, s: chosen alone, b: among others, D: not to be chosen
+    std::string Shown() const {
+        std::string all;
+        for (auto& r : records) all += "ND??sb"[Idx(r->m_Status)];
+        return all;
+    }
+    engine::Ref<UIKaijuScrollListView> list;
+    List<Shared<KaijuCellData>> records;
+};
+using Choice = std::vector<int>;
+
+TEST_F(KaijuListTest, OneIsChosen) {
+    Tap(0);
+    EXPECT_EQ(Shown(), "sNNN");
+    Tap(2);
+    Tap(2);  // stays
+    EXPECT_EQ(Shown(), "NNsN");
+    Tap(1, 1.2f);  // held: asks for its details
+    EXPECT_EQ(list->GetSelectItemIndexList(), Choice{2});
+    list->SelectClear();
+    EXPECT_EQ(list->GetSelectItemIndexList(), Choice{-1});
+}
+
+TEST_F(KaijuListTest, SeveralAreChosenUpToTheMaximum) {
+    list->SetSelectNumMax(2);
+    list->SelectClear();
+    records[0]->m_Status = KaijuCellStatus::DISABLE;
+    UIKaijuScrollListView::Conditions conditions(static_cast<size_t>(KaijuCellStatus::NUM), true);
+    conditions[static_cast<size_t>(KaijuCellStatus::DISABLE)] = false;
+    list->SetSelectConditions(conditions);
+    for (int i : {0, 3, 1, 2}) Tap(i);
+    EXPECT_EQ(list->GetSelectItemIndexList(), (Choice{3, 1}));
+    EXPECT_EQ(Shown(), "DbNb");
+    Tap(3);
+    EXPECT_EQ(Shown(), "DbNN");
+    list->prop_AlreadyCount(2);  // in another list
+    Tap(2);
+    EXPECT_EQ(list->GetSelectItemIndexList(), Choice{1});
+    Tap(1);
+    EXPECT_EQ(Shown(), "DNNN");
+}
+
+TEST_F(KaijuListTest, HasTabsAndACounter) {
+    User::UserParam::I()->UserData()->m_CharaStorageMax = 50;
+    list->SetPossession(1200);
+    EXPECT_TRUE(Driver::Sees("999/50"));
+    list->SetTabName("怪獣", 0);
+    list->SetTabName("アイテム", 1);
+    EXPECT_TRUE(Driver::Tap("アイテム"));
+    EXPECT_EQ(list->ref_TabList[1]->GetButtonState(), UISwitchButton::STATE::ON);
+    EXPECT_EQ(list->ref_TabList[0]->GetButtonState(), UISwitchButton::STATE::OFF);
+    EXPECT_EQ(list->TutorialItemTabObj(), &list->ref_TabList[1]->Owner());
+}
+
+}  // namespace

@@ -26,6 +26,25 @@ struct KaijuCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     bool m_IsArena = false, m_IsFacterDisp = false;
 
     Shared<::CharaData> CharaData() const override { return m_UserCharaData ? m_UserCharaData : m_CharaData; }
+
+    // Shows an owned kaiju with its marks. One that is protected can't be chosen, unless the status is to stay.
+    void CreateBase(const Shared<User::UserCharaData>& kaiju) {
+        m_Status = KaijuCellStatus::NORMAL;
+        CreateBase(kaiju, false);
+    }
+    void CreateBase(const Shared<User::UserCharaData>& kaiju, bool is_change_status) {
+        m_UserCharaData = kaiju;
+        ResetDispStatus();
+        if (!is_change_status) return;
+        bool isChosen = m_Status == KaijuCellStatus::SELECT || m_Status == KaijuCellStatus::SELECT_BADGE;
+        if (kaiju->IsFavorite || kaiju->IsBelonging || kaiju->IsSupport || kaiju->IsLock) m_Status = KaijuCellStatus::DISABLE;
+        else if (!isChosen) m_Status = KaijuCellStatus::NORMAL;
+    }
+    void ResetDispStatus() {
+        m_IconPartsView = {true, m_UserCharaData->IsLock, m_UserCharaData->IsSupport, m_UserCharaData->IsFavorite, false, false};
+        prop_TempIsStatus(false);
+        DispUpdate(true);
+    }
 };
 
 }  // namespace OutGame

@@ -14,7 +14,7 @@ DESCRIBE(UIKaijuScrollListView) {
     FIELD(ref_TabList).Entries({"TAB_0", "TAB_1"});
     FIELD(ref_ListObj).On("Viewport");
     FIELD(ref_PossessionCount);
-    FIELD(m_TutorialItemTabObj).On("ref_TabList/TAB_1");
+    FIELD(m_TutorialItemTabObj).On("ref_TabList/1");
 }
 
 void UIKaijuScrollListView::OnCreate() {

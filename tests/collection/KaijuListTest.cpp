@@ -1,5 +1,6 @@
 // The shared kaiju list as a player chooses from it.
 #include "TestWorld.h"
+#include "collection/UIItemCounter.h"
 #include "collection/UIKaijuScrollListView.h"
 #include "engine/Canvas.h"
 #include "engine/Template.h"
@@ -71,6 +72,17 @@ TEST_F(KaijuListTest, SeveralAreChosenUpToTheMaximum) {
     EXPECT_EQ(Shown(), "DNNN");
 }
 
+TEST_F(KaijuListTest, AProtectedKaijuIsMarkedAndStays) {
+    auto kaiju = Shared<User::UserCharaData>::Make();
+    kaiju->IsLock = true;
+    records[0]->CreateBase(kaiju, true);
+    records[1]->CreateBase(kaiju);
+    EXPECT_EQ(Shown(), "DNNN");
+    using Parts = KaijuCellData::IconPartsKind;
+    EXPECT_TRUE(records[1]->m_IconPartsView[Idx(Parts::Key)]);
+    EXPECT_FALSE(records[1]->m_IconPartsView[Idx(Parts::Support)]);
+}
+
 TEST_F(KaijuListTest, HasTabsAndACounter) {
     User::UserParam::I()->UserData()->m_CharaStorageMax = 50;
     list->SetPossession(1200);
@@ -81,6 +93,55 @@ TEST_F(KaijuListTest, HasTabsAndACounter) {
     EXPECT_EQ(list->ref_TabList[1]->GetButtonState(), UISwitchButton::STATE::ON);
     EXPECT_EQ(list->ref_TabList[0]->GetButtonState(), UISwitchButton::STATE::OFF);
     EXPECT_EQ(list->TutorialItemTabObj(), &list->ref_TabList[1]->Owner());
+}
+
+// Asks once a frame which entry is held.
+class Screen : public engine::Component {
+    COMPONENT(Screen, engine::Component)
+    void OnFrame() override {
+        if (m_List->GetSelectBtnStatus() == UICommon::UIOutGameBtnBase::STATUS::HOLD) m_Held = m_List->GetSelectItemIndex();
+    }
+    engine::Ref<UICommon::UIScrollListViewBase> m_List;
+    int m_Held = -1;
+};
+DESCRIBE(Screen) {}
+
+TEST(ItemCounterTest, CountsUpToWhatIsOwnedAndAllowed) {
+    auto canvas = engine::SceneObject::Make("Canvas");
+    canvas->Add<engine::Canvas>();
+    auto list = engine::Instantiate(engine::BuildTemplate("list", {&UIItemCounterScrollListView::StaticClass()}), canvas)
+                    ->Get<UIItemCounterScrollListView>();
+    auto records = List<Shared<ItemCounterCellData>>::Empty();
+    for (u64 owned : {2u, 9u}) {
+        auto record = Shared<ItemCounterCellData>::Make();
+        record->Index(static_cast<int>(records.size()));
+        record->m_ItemCellData = Shared<ItemCellData>::Make();
+        record->m_ItemCellData->m_Count = owned;
+        record->m_SelectMax = 5;
+        records.push_back(record);
+    }
+    list->MakeItemDataList(records);
+    auto tap = [&](int index, UIItemCounter::CELL_BTN_KIND button, int times) {
+        for (int i = 0; i < times; ++i) {
+            Driver::Tap(list->GetScrollContentItem(index)->Get<UIItemCounter>()->GetBtnObj(Idx(button)));
+            for (auto& r : records) r->m_AlreadySeletCount = list->GetSelectCount();  // as its screen does
+            for (auto& r : records) r->DispUpdate(true);
+            Frames(1);
+        }
+        return list->GetSelectCount();
+    };
+    using enum UIItemCounter::CELL_BTN_KIND;
+    EXPECT_EQ(tap(0, PLUS, 4), 2u);
+    EXPECT_EQ(tap(1, PLUS, 9), 5u);
+    EXPECT_EQ(tap(0, MINUS, 4), 3u);
+    EXPECT_EQ(list->GetSelectList().size(), 1u);
+    list->SelectClear();
+    EXPECT_EQ(list->GetSelectCount(), 0u);
+
+    auto screen = canvas->Add<Screen>();
+    screen->m_List = list;
+    EXPECT_TRUE(Driver::Tap(list->GetScrollContentItem(1)->GetBelow<UIItemScrollCell>()->GetBtnObj(0), 1.2f));
+    EXPECT_EQ(screen->m_Held, 1);
 }
 
 }  // namespace

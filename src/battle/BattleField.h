@@ -17,6 +17,7 @@ public:
     engine::Ref<KaijuModel> CurrentChr() const;
     void Add(const engine::Ref<KaijuModel>& unit, const engine::Ref<KaijuModel>& before = {});  // without one: as the last
     void Remove(const engine::Ref<KaijuModel>& unit);
+    void Replace(const engine::Ref<KaijuModel>& old, const engine::Ref<KaijuModel>& now);  // now acts in its place
     void SortKaijuListByPlayerSide();        // the acting unit stays the acting one, as with the two above
     KaijuList m_SummonedList, m_ReturnList;  // summoned ones; changed ones that are to become themselves again
     int m_PlayerCount = 0;                   // units of the player's half
@@ -56,6 +57,8 @@ public:
     Shared<CharaData> m_GeldaSpCharaData;
     int m_GeldaSpPoint = 0;
     bool m_IsGeldaSpUsed = false;
+    int GeldaSpCapacity() const;  // of his gauge; 0 without a hero
+    bool IsEnableGeldaSpAttack() const;
 
     // ---- What is played for
     engine::Ref<QuestParamPfb> m_QuestParam;   // none in the arena

@@ -69,6 +69,11 @@ float GetSimpleEaseRate(SimpleEase mode, float rate) {
 
 // ---- Scenes ----------------------------------------------------------------------------------
 
+engine::Color MixColor(const engine::Color& from, const engine::Color& to, float rate) {
+    auto part = [rate](float a, float b) { return b < 0 ? a : a + rate * (b - a); };
+    return {part(from.r, to.r), part(from.g, to.g), part(from.b, to.b), part(from.a, to.a)};
+}
+
 void ChangeScene(const std::string& scenePath, LoadingScreen::DISP_MODE loadScreenMode) {
     LoadingScreen::Begin(loadScreenMode);
     AssetBundles::Manager::SceneLoader::ChangeSceneAsync(scenePath);

@@ -29,6 +29,8 @@ inline float GetSimpleEaseRate(SimpleEase mode, float numerator, float denominat
     return GetSimpleEaseRate(mode, numerator / denominator);
 }
 
+engine::Color MixColor(const engine::Color& from, const engine::Color& to, float rate);  // a part of `to` below 0: as it was
+
 // ---- Scenes
 void ChangeScene(const std::string& scenePath, LoadingScreen::DISP_MODE loadScreenMode);
 bool IsSceneExistInBuildSettings(const std::string& targetPath);

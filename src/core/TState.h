@@ -59,6 +59,7 @@ public:
         m_Force1stUpdate = false;
     }
 
+    bool IsUpdating() const { return m_StillUpdate; }  // one of its callbacks runs
     bool Is1stUpdate() const { return m_1stUpdate; }
     T GetState() const { return m_State; }
     T GetPrevState() const { return m_PrevState; }

@@ -19,6 +19,7 @@ class Camera : public Component {
     Color BackgroundColor;
     bool IsMain = false;
     std::shared_ptr<RenderTexture> TargetTexture;
+    Rect Viewport{0, 0, 1, 1};  // what part of it is drawn on
 
     static Ref<Camera> Main();   // the active main camera, or none
     Vector2 TargetSize() const;  // of the texture it draws to, or the screen

@@ -21,7 +21,8 @@ Routine CommandScriptCtrlBase::PreloadAsync() { co_return; }
 
 void CommandScriptCtrlBase::Play(const std::string&, bool) {
     m_IsEnd = false;
-    StartRoutine(Run());
+    m_Start = engine::Time::Now();
+    m_Run = StartRoutine(Run());
 }
 Routine CommandScriptCtrlBase::Run() {
     for (int i = 0; i < WaitPoints; ++i) {

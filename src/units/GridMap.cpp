@@ -127,4 +127,32 @@ bool Cells::IsEnableToGo(const Point2& start, const Point2& goal, int mv_cost) c
     return search.Run(start) && search.Steps() <= mv_cost;
 }
 
+std::vector<int> Cells::Distances(const Point2& start, int filter, int mv_cost) const {
+    std::vector<int> steps(m_Attr.size(), -1);
+    if (!IsEnableEnterOrNone(start, filter)) return steps;
+    std::vector<int> met{GetIndex(start)};
+    steps[static_cast<size_t>(met[0])] = 0;
+    for (size_t i = 0; i < met.size(); ++i) {
+        Point2 at = GetPoint(met[i]);
+        int next = steps[static_cast<size_t>(met[i])] + 1;
+        if (next > mv_cost) break;
+        for (auto& [x, y] : {Point2{-1, 0}, Point2{0, -1}, Point2{1, 0}, Point2{0, 1}}) {
+            Point2 p{at.x + x, at.y + y};
+            if (!IsEnableEnterOrNone(p, filter)) continue;
+            int& there = steps[static_cast<size_t>(GetIndex(p))];
+            if (there >= 0) continue;
+            there = next;
+            met.push_back(GetIndex(p));
+        }
+    }
+    return steps;
+}
+Cells Cells::Only(int bits) const {
+    Cells copy(*this);
+    copy.m_OnChange = nullptr;
+    copy.m_BuckupAttr.clear();
+    for (int& attr : copy.m_Attr) attr &= bits;
+    return copy;
+}
+
 }  // namespace GridMap

@@ -86,6 +86,9 @@ public:
     // The cells of a shortest way, the start excluded; empty when there is none.
     std::vector<Point2> GetRoute(const Point2& start, const Point2& goal, int filter = Attribute::NONE) const;
     bool IsEnableToGo(const Point2& start, const Point2& goal, int mv_cost) const;  // in that many steps
+    // For each cell the steps to it, or -1: where a unit can pass, not where it may stop.
+    std::vector<int> Distances(const Point2& start, int filter = Attribute::NONE, int mv_cost = INT32_MAX) const;
+    Cells Only(int bits) const;  // a copy of its own that holds no other bits
 
     std::function<void(const Point2&)> m_OnChange;  // who shows the cells
 

@@ -15,11 +15,6 @@ Materials Copies(const Materials& materials) {
     return copies;
 }
 
-engine::Color Blend(const engine::Color& from, const engine::Color& to, float rate) {
-    auto one = [rate](float a, float b) { return b < 0 ? a : a + rate * (b - a); };
-    return {one(from.r, to.r), one(from.g, to.g), one(from.b, to.b), one(from.a, to.a)};
-}
-
 }  // namespace
 
 DESCRIBE(ModelBaseSetup) {
@@ -44,7 +39,7 @@ void ModelBaseSetup::OnFrame() {
     for (auto& anim : m_SimpleColorAnim) {
         anim.m_TimeCur = std::min(anim.m_TimeCur + engine::Time::DeltaTime(), anim.m_TimeLen);
         float rate = CommonUtil::GetSimpleEaseRate(anim.m_EaseMode, anim.m_TimeCur, anim.m_TimeLen);
-        anim.m_TargetMaterial->SetColor(anim.m_ColorName, Blend(anim.m_ColorSrc, anim.m_ColorDst, rate));
+        anim.m_TargetMaterial->SetColor(anim.m_ColorName, CommonUtil::MixColor(anim.m_ColorSrc, anim.m_ColorDst, rate));
     }
     std::erase_if(m_SimpleColorAnim, [](auto& anim) { return anim.m_TimeCur >= anim.m_TimeLen; });
 }
@@ -110,7 +105,7 @@ void ModelBaseSetup::SetMaterialColor(const engine::Color& col, const std::strin
                                       const std::string& colorName) {
     ForEachMaterial(name, [&](const MaterialRef& material) {
         auto now = material->GetColor(colorName);
-        if (changeTime <= 0) material->SetColor(colorName, Blend(now, col, 1));
+        if (changeTime <= 0) material->SetColor(colorName, CommonUtil::MixColor(now, col, 1));
         else m_SimpleColorAnim.push_back({material, colorName, now, col, 0, changeTime, easeMode});
     });
 }

@@ -46,6 +46,7 @@ struct QuestParam {
            m_Challenge3ConditionTurn, m_Challenge3ConditionValue1, m_Challenge3ConditionValue2, m_Challenge3ConditionID,
            m_Challenge3RewardID, m_PopInfoPath, m_CharaSpecPath, m_StagePath, m_BGMName, m_StartScenePath, m_DialogScenePath,
            m_BannerImagePath)
+    bool IsAllowedGeldaSpTutorial() const;  // not in the hard ones
 };
 
 // One appearance of a unit.

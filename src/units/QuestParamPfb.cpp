@@ -8,12 +8,20 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
+#include "outgame/OutGameDef.h"
 #include "player/localsave/BattleRestore.h"
+#include "player/localsave/LocalSave.h"
 
 DESCRIBE(QuestParamPfb) {
     FIELD(m_Param);
     FIELD(m_PopInfoOrg);
     FIELD(m_CharaSpecs);
+}
+
+bool QuestParam::IsAllowedGeldaSpTutorial() const {
+    auto isMarked = [this](const char* mark) { return m_Name.find(mark) != m_Name.npos; };
+    return m_Difficulty <= 2 &&
+           std::none_of(std::begin(OutGameDef::S_COLOR_CHANGE_KEYS), std::end(OutGameDef::S_COLOR_CHANGE_KEYS), isMarked);
 }
 
 ItemBoxIcon QuestDropItem::SelectIconType(const DB::DBRewardDetail& rewardDetail) {

@@ -80,7 +80,6 @@ void StageObject::InitPopupUI(const engine::Ref<engine::SceneObject>& popupUIRes
 void StageObject::SetPopupUIVisible(bool isVisible) {
     if (!m_PopupUI->IsLoaded() || (isVisible && m_Param->IsBeamObj())) return;
     m_PopupUI->SetActive(isVisible);
-    if (isVisible) m_PopupUI->Ctrl()->Before_RedrawReserve();
 }
 
 namespace {

@@ -18,7 +18,6 @@ public:
     void RemoveCommonEffect(const SceneRef& effect);
     void RemoveCommonEffectTime(const SceneRef& effect, float waitTime);
     void ClearTempCommonEffect();  // those taken for the current step
-    void ClearTempCommonEffect(std::vector<SceneRef>& list);
     void Update(float seconds);
 
 private:

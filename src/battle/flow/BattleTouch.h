@@ -19,25 +19,25 @@ public:
     static constexpr float LONG_PRESS_TIME = 1;
 
     explicit BattleTouch(BattleField& field) : m_Field(field) {}
-    void Update(float seconds);  // once a frame, first of all
-    // Of this frame. ignoreLongPress: also a press that was held.
-    std::optional<FieldTap> GetTap(bool ignoreLongPress = false) const;
+    void Update(float seconds);                   // once a frame, first of all
+    bool IsTap() const;                           // a short touch that ended in this frame
+    std::optional<FieldTap> GetTap() const;       // ... on the field
     engine::Ref<KaijuModel> LongPressed() const;  // a unit held long enough
     bool ScreenPosToGridPoint(const engine::Vector2& screenPos, GridMap::Point2& pt) const;
     engine::Ref<engine::Camera> m_2DCamera;  // for the effect under the finger
     engine::Ref<engine::SceneObject> m_TouchEffectRes, m_Canvas;
 
 private:
-    bool IsTouchPos(engine::Vector2& pos, bool ignoreLongPress) const;
     void UpdateTouchEffect(float seconds);
-    FieldTap Under(const engine::Vector2& pos) const;
+    std::optional<FieldTap> Under(const engine::Vector2& pos) const;
 
     struct TouchEffect {
         engine::Ref<engine::SceneObject> effect;
         float life;
     };
     BattleField& m_Field;
-    float m_TouchTimeStart = 0, m_TouchTimeLen = 0, m_TouchPressTime = 0;
+    double m_TouchTimeStart = 0;  // unscaled
+    float m_TouchTimeLen = 0, m_TouchPressTime = 0;
     bool m_IsTouching = false, m_IsTouch = false;
     const BattleObjectBase* m_TouchStartObj = nullptr;  // compared, never used
     std::vector<TouchEffect> m_TouchEffectList;

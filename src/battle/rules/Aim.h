@@ -8,7 +8,7 @@ KaijuList CreateForceAimTargetListBySkill(const BattleField& f, const KaijuModel
 bool IsAimTargetKaiju(const BattleField& f, const KaijuModel& kj, const KaijuModel& target, bool ignoreSkill);
 bool IsNonAimBySkill(const BattleField& f, const KaijuModel& kj);  // a skill hides it
 bool IsWinConditionTargetStageObject(const BattleField& f, const StageObject& obj);
-KaijuList CreateGeldaSpTargetList(const BattleField& f);
+KaijuList CreateGeldaSpTargetList(const BattleField& f, const KaijuModel& kj);
 
 // ---- Now, by the acting unit from where it stands
 bool IsPlayerAttackRangeSp(const BattleField& f, const KaijuModel& kj);
@@ -23,7 +23,7 @@ struct AutoChoice {
     bool isSp = false;
     std::vector<GridMap::Point2> route;  // without a target: where to go first
 };
-AutoChoice SelectAttackTargetAuto(BattleField& f, KaijuModel& kj, const Targets& targets, bool mayWalk);
+AutoChoice SelectAttackTargetAuto(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool mayWalk);
 // The way to a cell from which one of them can be attacked. None: from where it stands; empty: there is no such cell.
 List<GridMap::Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool isSp,
                                         bool isPreferCurrentPos);

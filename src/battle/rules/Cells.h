@@ -6,7 +6,8 @@ struct GridRange {  // a unit's cell, and the box that it could reach
     int StartX, StartY, MinX, MaxX, MinY, MaxY;
 };
 
-// ---- Distance. A unit stands where its model stands, unless said otherwise.
+// ---- Distance. Things stand where their models stand, unless said otherwise.
+GridMap::Point2 CellOf(const BattleField& f, const BattleObjectBase& obj);
 int GetGridLength(const GridMap::Point2& a, const GridMap::Point2& b);                               // in steps
 int GetGridLength(const BattleObjectBase* a, const BattleObjectBase* b);                             // by their cells; 0 when one is none
 bool IsAroundGrid(const BattleField& f, const KaijuModel& a, const KaijuModel& b, bool ignoreDead);  // side by side
@@ -29,3 +30,6 @@ GridMap::Point2 GetAttackRangeOffset(const GridMap::Point2& offset, int& divideN
 GridMap::Point2 GetAttackRangePointWithOffset(const GridMap::Point2& center, const GridMap::Point2& offset);
 std::vector<GridMap::Point2> AttackCells(const GridMap::Cells& cells, const GridMap::Point2& from,
                                          const std::vector<GridMap::Point2>& range);
+// Of a special range that counts by direction only the cells on the target's side.
+std::vector<GridMap::Point2> SpGroupCells(const GridMap::Cells& cells, const GridMap::Point2& attacker, const GridMap::Point2& target,
+                                          const std::vector<GridMap::Point2>& range);

@@ -55,3 +55,4 @@ bool IsEnableAttackSide(const KaijuModel& a, const KaijuModel& b) {
 
 PlayerSide GetSkillTargetPlayerSide(PlayerSide side) { return Global::BisectPlayerSide(side); }
 bool IsSameSkillTargetPlayerSide(PlayerSide a, PlayerSide b) { return GetSkillTargetPlayerSide(a) == GetSkillTargetPlayerSide(b); }
+PlayerSide GetUITeamStatusSide(const BattleObjectBase& obj) { return GetSkillTargetPlayerSide(obj.PlayerSide()); }

@@ -6,15 +6,20 @@
 //
 // Lasting effects act each time a unit's stats are made anew, so when checks happen is a rule: call each from one place.
 #pragma once
+#include <array>
 #include <deque>
+#include <span>
 
 #include "battle/rules/Ledger.h"
 #include "engine/Routine.h"
+
+struct DeathFlags;
 
 class BattleSkills {
 public:
     using Timing = Skill::Timing;
     using Condition = Skill::Condition;
+    using KaijuRef = engine::Ref<KaijuModel>;
     // onChecked: the hero's gauge takes up what skills have given.
     BattleSkills(BattleField& field, Ledger& ledger, std::function<void()> onChecked);
 
@@ -24,81 +29,105 @@ public:
     std::vector<SkillAfterSkill> m_SkillAfterSkillTargetList;
 
     // ---- The attack around it
-    engine::Ref<KaijuModel> m_SkillAttackChar, m_SkillAttackTargetChar;
+    KaijuRef m_SkillAttackChar, m_SkillAttackTargetChar;
     KaijuList m_SkillAttackRangeDamageCharList;  // hit besides
     SKILL_TARGET_FILTER m_SkillTargetFilter = SKILL_TARGET_FILTER::NORMAL;
     bool m_IsRangeDamageBootCheckBegin = false;
     int m_BreakObjectCount = 0;  // stage objects broken by the current action
-    void SetRangeDamagedStatus(const KaijuList& rangeDamagedList);
 
     // ---- The moments of a battle (BattleSkills_Moments.cpp)
     void CheckSkillBoot_BattleStart();
     void CheckSkillBoot_TurnChange();
-    void CheckSkillBoot_PhaseStart(const engine::Ref<KaijuModel>& curChr);
+    void CheckSkillBoot_PhaseStart(const KaijuRef& curChr);
     void CheckSkillBoot_PhaseEnd(bool isTurnEnd);
-    void CheckSkillBoot_WaitSelect(const engine::Ref<KaijuModel>& curChr, bool clearList);
-    void CheckSkillBoot_AttackToObject(const engine::Ref<KaijuModel>& curChr, int breakCount);
-    void CheckSkillBoot_PopNPC(const engine::Ref<KaijuModel>& kj);
-    void CheckSkillBoot_LeaderAndFieldSkillForPopNPC(const KaijuList& targetList);
-    void CheckSkillBoot_ManualOnMove(const engine::Ref<KaijuModel>& curChr, Row<DB::DBSkillEffect> targetSkill);
-    void CheckSkillBoot_ChangeParamRef(const engine::Ref<KaijuModel>& curChr);
-    void CheckSkillBoot_Metamorphosis(const engine::Ref<KaijuModel>& before, const engine::Ref<KaijuModel>& after);
-    void CheckSkillBoot_Summon(const engine::Ref<KaijuModel>& newChr);
-    void CheckSkillBoot_FieldSkill(u64 fieldSkillID);  // 0: the battle's own
+    void CheckSkillBoot_WaitSelect(const KaijuRef& curChr, bool clearList);
+    void CheckSkillBoot_AttackToObject(const KaijuRef& curChr, int breakCount);
+    void CheckSkillBoot_AfterSpAttackBegin();
+    void CheckSkillBoot_PopNPC(const KaijuRef& kj);
+    void CheckSkillBoot_ManualOnMove(const KaijuRef& curChr, Row<DB::DBSkillEffect> targetSkill);
+    void CheckSkillBoot_ChangeParamRef(const KaijuRef& curChr);
     void CheckSkillBoot_AfterTriggerSkill();
-    std::vector<Row<DB::DBSkillEffect>> GetManualSkillList(const KaijuModel& curChr, Timing timing) const;
+    std::vector<Row<DB::DBSkillEffect>> GetManualSkillList(KaijuModel& curChr, Timing timing) const;
 
     // ---- Around an attack (BattleSkills_Attack.cpp)
-    void CheckSkillBoot_BeforeAttack1(const engine::Ref<KaijuModel>& atk, const engine::Ref<KaijuModel>& def, bool isSp, bool isGsp);
-    void checkSkillBoot_BeforeAttack2_Common(const AttackResult& result, const engine::Ref<KaijuModel>& atk,
-                                             const engine::Ref<KaijuModel>& def);
-    void CheckSkillBoot_AfterSpAttackBegin();
-    void checkSkillBoot_RangeDamagedCommon(const AttackResult& result, const engine::Ref<KaijuModel>& enemy);
-    void checkSkillBoot_AfterSpAttackCommon(const AttackResult& result, const engine::Ref<KaijuModel>& player,
-                                            const engine::Ref<KaijuModel>& enemy);
-    engine::Routine Seq_CheckSkillBoot_AfterNormalAttack(AttackResult result, AttackResult counterResult, engine::Ref<KaijuModel> player,
-                                                         engine::Ref<KaijuModel> enemy);
-    engine::Routine Seq_CheckSkillBoot_AfterSpAttack(AttackResult result, engine::Ref<KaijuModel> player, engine::Ref<KaijuModel> enemy);
-    engine::Routine Seq_CheckSkillBoot_AfterGeldaSpAttack(AttackResult result, engine::Ref<KaijuModel> player,
-                                                          engine::Ref<KaijuModel> enemy);
+    void CheckSkillBoot_BeforeAttack1(const KaijuRef& atk, const KaijuRef& def, bool isSp, bool isGsp);
+    void checkSkillBoot_BeforeAttack2_Common(const AttackResult& result, const KaijuRef& atk, const KaijuRef& def);
+    void checkSkillBoot_RangeDamagedCommon(const AttackResult& result, const KaijuRef& enemy);
+    void checkSkillBoot_AfterSpAttackCommon(const AttackResult& result, const KaijuRef& player, const KaijuRef& enemy);
+    engine::Routine Seq_CheckSkillBoot_AfterNormalAttack(AttackResult result, AttackResult counterResult, KaijuRef player, KaijuRef enemy);
+    engine::Routine Seq_CheckSkillBoot_AfterSpAttack(AttackResult result, KaijuRef player, KaijuRef enemy);
+    engine::Routine Seq_CheckSkillBoot_AfterGeldaSpAttack(AttackResult result, KaijuRef player, KaijuRef enemy);
 
     // ---- What many moments share (BattleSkills_Common.cpp)
-    bool checkSkillBoot(const engine::Ref<KaijuModel>& bootChr, Timing timing, Condition cond, int condValue, bool isHit = true);
-    void checkSkillBoot_StatusCommon(const engine::Ref<KaijuModel>& player, Timing timing);  // none: all
-    void checkSkillBoot_DeadCheckCommon(const KaijuList& targetList, const engine::Ref<KaijuModel>& atk);
-    void checkSkillBoot_FinishAction(const engine::Ref<KaijuModel>& curChr, bool clear);
-    void checkSkillBoot_BreakObject(const engine::Ref<KaijuModel>& curChr, int breakCount);
-    void checkSkillBoot_HPChangeCommon(bool clear);
+    // One unit's skills, or those of all units (none). True when one of them booted.
+    bool checkSkillBoot(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue = 0, bool isHit = true);
+    void checkSkillBoot_PlayerSide(PlayerSide half, Timing timing, Condition cond);
+    void checkSkillBoot_Turn(const KaijuRef& curChr, Timing timing);
+    void checkSkillBoot_StatusCommon(const KaijuRef& player, Timing timing);  // none: all
+    void checkSkillBoot_DeadCheckCommon(const KaijuList& targetList, const KaijuRef& atk);
+    void checkSkillBoot_FinishAction(const KaijuRef& curChr);
+    void checkSkillBoot_BreakObject(const KaijuRef& curChr, int breakCount);
+    void checkSkillBoot_HPChangeCommon();
     void checkSkillRemove_AfterAttack_Common(bool isGsp);
-    void UpdateStatusAilmentBitsAll();
-    void CheckReserveSpAttackUI(const engine::Ref<KaijuModel>& kj, bool enableBefore);
+    void CheckReserveSpAttackUI(const KaijuRef& kj, bool enableBefore);
 
-    // ---- Field skills, mini-games (BattleSkills_Special.cpp)
+    // ---- Field skills, units that change or join, mini-games (BattleSkills_Special.cpp)
+    void CheckSkillBoot_FieldSkill(u64 fieldSkillID);  // 0: the battle's own
+    void CheckSkillBoot_LeaderAndFieldSkillForPopNPC(const KaijuList& targetList);
+    void CheckSkillBoot_Metamorphosis(const KaijuRef& before, const KaijuRef& after);
+    void CheckSkillBoot_Summon(const KaijuRef& newChr);
     const std::optional<FieldSkillParam>& GetFieldSkillParam() const { return m_FieldSkillParam; }
-    void ForgetFieldSkill() { m_FieldSkillParam.reset(); }
+    void ForgetFieldSkill();
     std::map<Skill::GRXQteType, GRXQTEResult> m_GRXQTEResults;
-    void SelectGRXQTEPlayer(const engine::Ref<KaijuModel>& bootChr, engine::Ref<KaijuModel>& chr1p, engine::Ref<KaijuModel>& chr2p) const;
+    void SelectGRXQTEPlayer(const KaijuRef& bootChr, KaijuRef& chr1p, KaijuRef& chr2p) const;
     void CreateGRXQTEResult(Skill::GRXQteType qteType, PlayerSide winnerSide);
     void AddSkipGeldaSpInOutSceneTarget(u64 id);
     bool IsSkipGeldaSpInOutSceneTarget(u64 id) const;
 
 private:
-    struct Check;
-    // One check (BattleSkills_Boot.cpp): of one unit's skills, or of everybody's.
-    struct Options {
+    struct Attack;                                   // attacker and defender, as the checks around an attack see them
+    struct AttackCheck;                              // one of those checks
+    struct Options {                                 // of a check (BattleSkills_Boot.cpp)
         const KaijuList* forceTargetList = nullptr;  // the candidates, instead of all units
         const KaijuList* ignoreList = nullptr;       // never a target
         bool isHit = true, includeBootChrInFriend = true;
     };
-    bool checkSkillBootSub(const engine::Ref<KaijuModel>& bootChr, Timing timing, Condition cond, int condValue, const Options& options);
-    void Apply(SkillBootCharacters& boot, const KaijuList& candidates,
-               const Options& options);  // to its targets (BattleSkills_Targets.cpp)
-    bool checkSkillBoot_Field(Timing timing, Condition cond, int condValue);
+    bool checkSkillBootSub(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue, const Options& options);
+    bool Boots(const DB::DBSkillEffect& effect) const;  // whether the moment lets it
+    struct Selection;                                   // who an effect may reach (BattleSkills_Targets.cpp)
+    void Apply(SkillBootCharacters& boot, const KaijuRef& bootChr, const KaijuList& candidates, const Options& options);
+    void AddRandom(KaijuList list, SkillBootCharacters& boot, const KaijuRef& bootChr);
+    void Add(const KaijuRef& target, SkillBootCharacters& boot, bool isOwn);
+    KaijuList AttackUnits() const;  // the target of the attack and who was hit besides
+    bool checkSkillBoot_Field(Timing timing, Condition cond, int condValue = 0, const KaijuList* targetList = nullptr);
+
+    void Run(const Attack& a, std::span<const AttackCheck> checks);
+    void RunForAll(const Attack& a, std::span<const AttackCheck> checks);
+    void RunFor(const Attack& a, const KaijuRef& unit, std::span<const AttackCheck> checks);
+    void CheckAbsorbed(const Attack& a);
+    bool CheckNormalAlly(const Attack& a, const KaijuRef& unit);
+    void CheckNormalAllies(const Attack& a);
+    void BeginRangeChecks();
+    void checkSkillBoot_SurrogateCommon(Timing timing, const KaijuRef& enemy);
+    void checkSkillBoot_AppearAsReinforcement(const KaijuRef& curChr);
+    void checkSkillBoot_Others(const KaijuRef& kj, Timing timing);
+    void checkSkillBoot_HPSPRecoveryCommon(const KaijuRef& kj, Timing timing);
+    void CheckDeath(const KaijuRef& dead, const KaijuRef& atk, DeathFlags& flags);
+    void CheckAfter(const SkillAfterSkill& after);
+    engine::Routine seq_checkSkillBoot_AfterAttack_Common(AttackResult result, KaijuRef atk, KaijuRef def, bool isSp, bool isGsp);
+    engine::Routine WaitForReturns();
+    void UpdateStatusAilmentBitsAll();
+    void SetRangeDamagedStatus(const KaijuList& rangeDamagedList);
+    void UpdateAll();
+    void CreateFieldSkillParam(u64 forceBootSkillID);
+    void CheckSelf(const KaijuRef& bootChr, Timing timing, Condition cond, const KaijuList& ignoreList);
+    std::array<int, 2> getCompatibilityTypeSum() const;  // the types that live on the player's half, and on the other
+    KaijuRef FirstLiving(PlayerSide half) const;         // a leader before all others
+    KaijuRef LeaderOfOther(const KaijuModel& kj) const;
 
     BattleField& m_Field;
     Ledger& m_Ledger;
     std::function<void()> m_OnChecked;
-    std::map<PlayerSide, TeamSkillInfo> m_TeamSkillInfo;  // by half
     std::optional<FieldSkillParam> m_FieldSkillParam;
     std::vector<u64> m_SkipGeldaSpInOutSceneTargetIdList;
 };

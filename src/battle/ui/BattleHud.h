@@ -10,9 +10,11 @@
 class LoadObjList;
 namespace UIDetail {
 class UIDetailScreen;
-}
+struct DetailStatusData;
+}  // namespace UIDetail
 namespace UIBattle {
 class UIAttackEstimate;
+struct UIAttackEstimateData;
 class UIBattleItemBox;
 class UIBattleMsgCommon;
 class UIBattleMsgPhaseMsgCtrl;
@@ -41,6 +43,8 @@ public:
 
     explicit BattleHud(BattleField& field);
     engine::Routine LoadUI(bool hasTurnLimit);
+    void UnloadResources();
+    void InitGame();  // before each start: closes windows, counts from 0
 
     SceneRef m_Canvas, m_FreeMsg;
     Holder<UIBattle::UIBattleTurnCount> m_UITurnCount;
@@ -65,34 +69,152 @@ public:
     Holder<UIBattle::UITurnEndCheckWindow> m_UITurnEnd;
     Holder<UIDetail::UIDetailScreen> m_UIDetailScreen;
 
+    // ---- The bar of buttons
+    MEMBER_ENUM(DISP_MODE, NONE = -1, OPERATION_PHASE, FIELD, ATTACK_PREDICTION, ATTACK_AFTER, BOOT_SKILL, FULL_SCREEN, GELDA_SP_SELECT,
+                TUTORIAL, TUTORIAL2)
+    MEMBER_ENUM(BTN_KIND, MENU = 0, CAMERA, ROTATE, SPEED_UP, AUTO_PLAY, SKIP, TURN_END)
+    void ChangeDispMode(DISP_MODE mode);  // which buttons it shows
+    void SetVisibleOptions(bool isVisible);
+    bool IsBtnClick(BTN_KIND kind) const;
+    bool MayOpenMenu() const;  // its button is there, and no window is open
+    void SetGameSpeed(int speed);
+    void SetAutoPlay(bool isOn);
+    void DisableAutoPlay();
+    void ShowSkipOnly();
+    bool IsAnyPush() const;  // a button of the bar or of a team's panel is held
+
+    // ---- The turn
+    void SetTurnCount(int turn);
+    void SetVisibleTurnCount(bool isVisible);
+    engine::Routine DispBattleStart();  // the banner, to its end
+    // turnsLeft: of the player's phase, where there is a limit.
+    engine::Routine DispPhaseStart(PlayingPhase phase, std::optional<int> turnsLeft);
+    void ShowBattleButtons();  // as the first turn begins
+
+    // ---- The placement before the battle
+    bool ShowPlacing();  // false: there is no such panel
+    void SetVisiblePlacing(bool isVisible);
+    void GuidePlacing(bool isLifted);
+    bool IsPlacingPushed() const;
+    bool IsPlacingEndPressed() const;
+    void EnablePlacingEnd();
+    void AskPlacingEnd();
+    std::optional<bool> PlacingAnswer();  // once; it closes the question
+    void DisposePlacing();
+
     // ---- The teams
-    const Holder<UIBattle::UITeamStatus>& GetUITeamStatus(PlayerSide side) const;  // of its half
-    int AddTeamMemberUIStatusKaiju(const engine::Ref<KaijuModel>& kj);             // its place there
-    int AddTeamMemberUIStatusStageObject(const Shared<StageObject>& obj);
+    void InitTeams();  // one entry for each unit, and for each object that can be attacked
+    void SetSelectEnable(bool isEnabled, PlayerSide half = PlayerSide::Num);  // whether taps on their members count; Num: of both
+    void SelectFirstMembers();                                                // where none is selected
+    void AddTeamMemberUIStatusKaiju(const engine::Ref<KaijuModel>& kj);       // and shows its popup
     void ChangeTeamMemberUIStatusKaiju(const engine::Ref<KaijuModel>& oldKj, const engine::Ref<KaijuModel>& newKj);
-    void SetUITeamStatusIndex(PlayerSide side, int idx, const Shared<StageObject>& stageObj = {});
+    void SelectMember(const BattleObjectBase& obj);
+    // Tapped in this frame; a member without a unit is none.
+    std::optional<engine::Ref<KaijuModel>> TappedMember(PlayerSide half) const;
+    engine::Ref<KaijuModel> DetailAsked(PlayerSide half) const;  // whose status pages are to open
     void UITeamStatusIN();
     void UITeamStatusOUT();
-    engine::Ref<KaijuModel> TappedMember(PlayerSide half) const;  // of this frame
+    void EnableSkillButton(const KaijuModel& kj, bool isEnabled);
+    engine::Ref<KaijuModel> PressedSkillButton(PlayerSide half, bool isAuto) const;
+    void StopAllSkillAnim();
 
     // ---- Values
-    void UpdateUIValue(const engine::Ref<KaijuModel>& kj);  // popup and team
+    void UpdateUIValue(const engine::Ref<KaijuModel>& kj);  // popup and panel
     void UpdateUITeamStatusAll();
-    void UpdateGeldaSpUIValue();
+    void ShowHpOnPanel(const BattleObjectBase& obj, int hp);  // before it is true
+    void ShowDamage(const BattleObjectBase& obj, int damage, AttackResult::Type type = AttackResult::Type::DAMAGE, bool isCritical = false);
     void SetVisibleStatusUI(bool isVisible);
     void SetFreeMsg();
     std::array<int, 2> m_DropItemCount{};
     void AddDropItemCount(ItemBoxIcon iconType, int value);
-    void SetAsLastSiblingPopupUI(const SceneRef& obj);
+    engine::Routine DispDrop(engine::Ref<KaijuModel> kj, ItemBoxIcon type, int count);  // boxes that go into the item box
+    void RemoveDropEffects();
+
+    // ---- Over the units
+    void ShowPopupMarks(bool isPlacing);  // which units can be moved before the battle; otherwise their status
+    void ShowPointer(const KaijuModel& kj, bool isOn);
+    void ShowAttackLabel(const KaijuModel& kj, bool isNormal, bool isSp);
+    void DecideAttackTarget(const engine::Ref<KaijuModel>& target, bool isSp);  // the mark on its popup alone
+    void ShowAsNew(const engine::Ref<KaijuModel>& kj);                          // one that has taken another's place
+
+    // ---- Skills
+    void PlaySkillBoot(const KaijuModel& kj);
+    void PlaySkillEffect(const KaijuModel& kj, bool isUp);
+    void StopSkillBoot(const KaijuModel& kj);
+    void BringPopupForward(const BattleObjectBase& obj);                                        // just below the command buttons
+    engine::Wait<Row<DB::DBSkillEffect>> AskSkill(std::vector<Row<DB::DBSkillEffect>> skills);  // none: not now
+
+    // ---- The hero special attack
+    void UpdateGeldaSpUIValue();
+    bool IsGeldaSpPressed() const;
+    bool IsGeldaSpDetailAsked() const;
 
     // ---- Commands
+    MEMBER_ENUM(WAIT_CMD, NONE = -1, WAIT, CANCEL)
     bool OpenWaitCmd();
+    WAIT_CMD WaitCmd() const;
     void CloseBattleCmd(bool enableTeamStatus);
     void ResetAttackSelectCommand(const engine::Ref<KaijuModel>& kj);
-    bool UpdateAttackSelectCommand(const engine::Ref<KaijuModel>& kj);  // true: another attack was chosen
+    bool UpdateAttackSelectCommand(const engine::Ref<KaijuModel>& kj);  // true: the player uses it
     void CloseAttackSelectCommand();
-    void DecideAttackTarget(const engine::Ref<KaijuModel>& target, bool isSp);  // the mark on its popup
+
+    // ---- The attack that is foretold: the attacker first, then the targets
+    MEMBER_ENUM(ESTIMATE_CMD, NONE = -1, ATTACK, CANCEL)
+    void OpenEstimate(bool hasButtons);
+    void ShowEstimate(const std::vector<UIBattle::UIAttackEstimateData>& list, bool isSp);
+    void SelectEstimate(const BattleObjectBase& target);
+    engine::Ref<BattleObjectBase> EstimatedTarget(const Targets& targets) const;  // the one that the panel shows
+    bool IsEstimatePushed() const;
+    ESTIMATE_CMD EstimateCmd() const;
+    void SetEstimateEnable(bool isEnabled);
+    void EnableEstimateCancel();
+    void CloseEstimate();
+
+    // ---- Scenes
+    engine::Routine WipeIn(bool isLeftToRight);
+    void WipeOut(bool isLeftToRight);
+    void HideWipe();
+    void PrepareForScene();
+
+    // ---- Windows, each to the player's answer
+    MEMBER_ENUM(MENU, Close = 0, GiveUp, Setting, Debug)
+    struct MissionText {
+        std::string number, name, winCondition, loseCondition;
+    };
+    engine::Wait<MENU> AskMenu(MissionText mission);
+    engine::Routine DispOptions(std::function<void()> onQualityChange);
+    engine::Wait<bool> AskGiveUp(bool isArena);
+    engine::Wait<bool> AskTurnEnd();
+    engine::Wait<bool> AskContinue();
+    engine::Wait<bool> AskContinueItem(int itemsBefore, int itemsAfter);
+    void ShowAfterContinue();
+    engine::Wait<size_t> DispDetail(PlayerSide half, std::vector<UIDetail::DetailStatusData> pages, size_t first);  // the page shown last
+
+    // ---- The end
+    MEMBER_ENUM(END_BANNER, Win = 0, Lose, Retreat)
+    void HideForEnd();
+    engine::Routine ShowEndBanner(END_BANNER kind, std::string more = {}, bool isTurnExpired = false);  // more: a text below it
+    void HideEndBanner();
+    engine::Routine DispArenaPoint(bool isLose);
+
+    // ---- What the tutorial's cursor may point at
+    void AddTutorialCursorPosSakusen();
+    void AddTutorialCursorPosCommon();
+    void AddTutorialCursorPosGSP();
 
 private:
+    const Holder<UIBattle::UITeamStatus>& Team(PlayerSide half) const {
+        return half == PlayerSide::Player ? m_UITeamStatus1P : m_UITeamStatus2P;
+    }
+    engine::Ref<UIBattle::UITeamStatus> Panel(PlayerSide half) const;  // none until loaded
+    engine::Ref<UIBattle::UITeamStatus> PanelOf(const BattleObjectBase& obj) const;
+    int MemberAt(PlayerSide half) const;  // the selected one
+    engine::Ref<KaijuModel> UnitAt(PlayerSide half, int index) const;
+    void RefreshPopup(KaijuModel& kj);
+    void RefreshPanel(KaijuModel& kj);
+    void AddTutorialCursorPosAttack();
+    engine::Ref<engine::SceneObject> MainCanvas() const;
+    std::vector<SceneRef> m_DropEffects;
+    Holder<UIBattle::UIBattleMsgCommon> m_UIEndMore;  // below the banner
     BattleField& m_Field;
 };

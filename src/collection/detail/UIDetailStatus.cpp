@@ -1,5 +1,6 @@
 #include "collection/detail/UIDetailStatus.h"
 
+#include "collection/detail/DetailStatusData.h"
 #include "core/GameUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
@@ -47,7 +48,31 @@ void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, Displ
     CharaData::SpecParam spec;
     if (specDispType == SpecDispType::ApplyBoard) charaData->GetBattleDefaultSpec(spec);
     else charaData->GetDefaultSpec(spec);
-    auto& kaiju = *charaData->CurrentParam();
+    Show(*charaData, spec, spec.HP);
+    if (m_StatusCaution) m_StatusCaution->SetActive(specDispType == SpecDispType::LevelMax);
+    if (m_IconObj) m_IconObj->SetActive(displayType == DisplayType::Normal);
+}
+
+void UIDetailStatus::ApplyDetailStatus(const DetailStatusData& data) {
+    if (!data.CharaData || !data.CharaData->CurrentParam()) return Log::Error("キャラデータがnull");
+    auto& v = data.SpecData;
+    CharaData::SpecParam spec;
+    spec.TotalPower = v.TotalPower;
+    spec.Movability = v.Movability;
+    spec.AttackShort = v.AttackShort;
+    spec.AttackLong = v.AttackLong;
+    spec.AttackSp = v.AttackSp;
+    spec.DefenseShort = v.DefenseShort;
+    spec.DefenseLong = v.DefenseLong;
+    spec.Luck = v.Luck;
+    spec.HitRate = v.HitRate;
+    spec.AvoidRate = v.AvoidRate;
+    Show(*data.CharaData, spec, data.Hp);
+    if (m_Range) m_Range->Text = v.AttackRangeText;
+    if (m_IconObj) m_IconObj->SetActive(false);
+}
+void UIDetailStatus::Show(const CharaData& chara, const CharaData::SpecParam& spec, int hp) {
+    auto& kaiju = *chara.CurrentParam();
     auto show = [](const engine::Ref<engine::Label>& label, const auto& value) {
         if (!label) return;
         if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(value)>>) label->Text = std::to_string(value);
@@ -55,12 +80,12 @@ void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, Displ
     };
     show(m_AnotherName, kaiju.m_AnotherName);
     show(m_KaijuName, kaiju.m_Name);
-    show(m_NickName, charaData->NickName().Value());
-    show(m_Lv, charaData->Level());
-    show(m_MaxLv, GameUtil::I()->GetLevelMax(charaData->Rarity(), kaiju.m_SpAttackKind));
-    show(m_Hp, spec.HP);
+    show(m_NickName, chara.NickName().Value());
+    show(m_Lv, chara.Level());
+    show(m_MaxLv, GameUtil::I()->GetLevelMax(chara.Rarity(), kaiju.m_SpAttackKind));
+    show(m_Hp, hp);
     show(m_TotalPower, spec.TotalPower);
-    show(m_Range, charaData->NormalAttackRangeText());
+    show(m_Range, chara.NormalAttackRangeText());
     show(m_Move, spec.Movability);
     show(m_Attack, std::max(spec.AttackShort, spec.AttackLong));
     show(m_SpAttack, spec.AttackSp);
@@ -70,9 +95,7 @@ void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, Displ
     show(m_HitRate, spec.HitRate);
     show(m_AvoidRate, spec.AvoidRate);
     show(m_SpName, kaiju.m_SpAttackName);
-    show(m_SpLevel, charaData->SpAttackLevel());
-    if (m_StatusCaution) m_StatusCaution->SetActive(specDispType == SpecDispType::LevelMax);
-    if (m_IconObj) m_IconObj->SetActive(displayType == DisplayType::Normal);
+    show(m_SpLevel, chara.SpAttackLevel());
 }
 
 void UIDetailStatus::ApplyDetailStatusLevelMax(u64 charaParamId, DisplayType displayType, PlayerSide side) {

@@ -11,6 +11,8 @@ class UserCharaData;
 
 namespace UIDetail {
 
+struct DetailStatusData;
+
 class UIDetailStatus : public engine::Component {
     COMPONENT(UIDetailStatus, engine::Component)
     MEMBER_ENUM(DisplayType, Normal = 0, Market, Battle, NoIcon)
@@ -19,6 +21,7 @@ class UIDetailStatus : public engine::Component {
 
     void ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide side, SpecDispType specDispType,
                            bool isFriend);
+    void ApplyDetailStatus(const DetailStatusData& data);  // of a unit in battle
     void ApplyDetailStatusLevelMax(u64 charaParamId, DisplayType displayType, PlayerSide side);
     void SetIcon(const Shared<User::UserCharaData>& userCharaData);  // the marks of an owned kaiju
     bool IsTrigBtn(BtnKind kind) const { return m_Btns.IsTrig(kind); }
@@ -38,6 +41,7 @@ class UIDetailStatus : public engine::Component {
     engine::Ref<engine::SceneObject> m_StatusCaution;
 
 private:
+    void Show(const CharaData& chara, const CharaData::SpecParam& spec, int hp);
     ButtonLatch<BtnKind> m_Btns;
 };
 

@@ -1,0 +1,353 @@
+#include "battle/rules/Aim.h"
+
+#include "battle/rules/Attack.h"
+#include "battle/rules/Cells.h"
+#include "battle/rules/Sides.h"
+#include "engine/Random.h"
+#include "masterdata/DBCharaParam.h"
+
+using engine::Ref;
+using GridMap::Point2;
+using A = GridMap::Attribute;
+using Object = Ref<BattleObjectBase>;
+
+namespace {
+
+// As the rules draw it: with several to choose from the last one is never taken.
+template <class L>
+auto DrawOne(const L& list) {
+    return list[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(list.size()) - 1))];
+}
+
+const StageObject* AsStageObject(const BattleObjectBase& obj) { return dynamic_cast<const StageObject*>(&obj); }
+bool PrefersStageObjects(const KaijuModel& kj) {
+    return kj.Stat().Param && kj.Stat().Param->m_BehaviorPattern == BehaviorPattern::PreferStageObject;
+}
+
+// Whether a kind of target (unit or stage object) comes before another: 1, -1, or 0 for the same kind.
+int ComparePreference(const KaijuModel& kj, const BattleObjectBase& a, const BattleObjectBase& b) {
+    bool isA = AsStageObject(a), isB = AsStageObject(b);
+    return isA == isB ? 0 : isA == PrefersStageObjects(kj) ? 1 : -1;
+}
+
+}  // namespace
+
+// ---- Whom --------------------------------------------------------------------------------------
+
+bool IsNonAimBySkill(const BattleField& f, const KaijuModel& kj) {
+    bool isAbsolute;
+    return kj.Stat().IsNonAimBySkill(isAbsolute) && (isAbsolute || f.GetAliveCount(kj.PlayerSide()) >= 2);
+}
+KaijuList CreateForceAimTargetListBySkill(const BattleField& f, const KaijuModel& kj) {
+    KaijuList forced;
+    for (auto& unit : f.m_KaijuList) {
+        if (unit == &kj || !IsEnableAttackSide(kj, *unit)) continue;
+        auto target = unit->Stat().GetForceAimTargetBySkill(unit);
+        if (target && !target->IsDead() && !IsNonAimBySkill(f, *target)) forced.push_back(target);
+    }
+    return forced;
+}
+bool IsAimTargetKaiju(const BattleField& f, const KaijuModel& kj, const KaijuModel& target, bool ignoreSkill) {
+    if (target.IsDead()) return false;
+    auto forced = ignoreSkill ? KaijuList() : CreateForceAimTargetListBySkill(f, kj);
+    if (forced.empty()) return IsEnableAttackSide(kj, target);
+    return std::any_of(forced.begin(), forced.end(), [&](auto& unit) { return unit == &target; });
+}
+bool IsWinConditionTargetStageObject(const BattleField& f, const StageObject& obj) {
+    return f.m_WinCondition && f.m_WinCondition->m_Kind == WinConditionKind::DestroyObject && f.m_WinCondition->m_Value1 > 0 &&
+           f.GetStageObject(f.m_WinCondition->m_Value1 - 1).get() == &obj;
+}
+
+namespace {
+
+KaijuList AimableUnits(const BattleField& f, const KaijuModel& kj) {
+    KaijuList units;
+    for (auto& unit : f.m_KaijuList)
+        if (!unit->IsDead() && !IsNonAimBySkill(f, *unit) && IsEnableAttackSide(kj, *unit)) units.push_back(unit);
+    return units;
+}
+// The other half's base first.
+void AddStageObjects(const BattleField& f, const KaijuModel& kj, Targets& list) {
+    bool isPlayerHalf = kj.GetPlayerSideForUI() == PlayerSide::Player;
+    Targets others;
+    for (auto& obj : f.m_StageObjectList) {
+        if (obj->IsDead() || !obj->Param()->IsAttackTarget(PlayerSide::Num)) continue;
+        bool isTarget = isPlayerHalf ? obj->PlayerSide() != kj.PlayerSide()
+                                     : obj->Param()->IsAttackTarget(PlayerSide::Enemy) && !IsWinConditionTargetStageObject(f, *obj);
+        if (isPlayerHalf ? obj->Param()->IsEnemyBase() : obj->Param()->IsPlayerBase()) list.push_back(Ref(obj.get()));
+        else if (isTarget) others.push_back(Ref(obj.get()));
+    }
+    list.insert(list.end(), others.begin(), others.end());
+}
+
+}  // namespace
+
+Targets CreateAimTargetList(const BattleField& f, const KaijuModel& kj) {
+    auto units = CreateForceAimTargetListBySkill(f, kj);
+    bool isForced = !units.empty();
+    if (!isForced) units = AimableUnits(f, kj);
+    Targets list(units.begin(), units.end());
+    if (!isForced) AddStageObjects(f, kj, list);
+    return list;
+}
+KaijuList CreateGeldaSpTargetList(const BattleField& f, const KaijuModel& kj) {
+    auto units = CreateForceAimTargetListBySkill(f, kj);
+    if (units.empty()) units = AimableUnits(f, kj);
+    std::erase_if(units, [](auto& unit) { return unit->GetPlayerSideForUI() == PlayerSide::Player; });
+    return units;
+}
+
+// ---- Now ---------------------------------------------------------------------------------------
+
+bool IsPlayerAttackRangeSp(const BattleField& f, const KaijuModel& kj) {
+    auto chosen = f.m_SpAttackSelected.find(kj.GetKaijuModel());
+    return kj.Stat().IsEnableSpAttack() && chosen != f.m_SpAttackSelected.end() && chosen->second;
+}
+
+namespace {
+
+// What forbids the acting unit to attack the target, wherever they stand.
+bool MayAttack(const BattleField& f, const KaijuModel& kj, const BattleObjectBase& target, bool isSp) {
+    auto& stat = kj.Stat();
+    auto behavior = stat.Param ? stat.Param->m_BehaviorPattern : BehaviorPattern::None;
+    if (behavior == BehaviorPattern::NoAttack || (isSp ? stat.IsSpAttackSealed() : stat.IsNormalAttackSealed()) || target.IsDead())
+        return false;
+    if (auto obj = AsStageObject(target)) {
+        bool isAsleep = behavior == BehaviorPattern::Immovable && stat.AttackedCount < 1;
+        return !isAsleep && obj->Param()->IsAttackTarget(kj.PlayerSide()) && CreateForceAimTargetListBySkill(f, kj).empty();
+    }
+    auto& unit = static_cast<const KaijuModel&>(target);
+    return !IsNonAimBySkill(f, unit) && IsEnableAttackSide(kj, unit) && IsAimTargetKaiju(f, kj, unit, false);
+}
+
+}  // namespace
+
+bool IsEnableAttackTo(const BattleField& f, const BattleObjectBase& target, bool isSp) {
+    auto kj = f.CurrentChr();
+    if (!kj || !MayAttack(f, *kj, target, isSp)) return false;
+    if (auto obj = AsStageObject(target)) {
+        auto [x, y] = obj->GetGridPoint();
+        for (int j = 0; j < obj->Param()->m_GridNumZ; ++j)
+            for (int i = 0; i < obj->Param()->m_GridNumX; ++i)
+                if (f.m_GridMap->IsAttributeAny({x + i, y + j}, A::NORMAL_ATTACK_RANGE) && !f.m_GridMap->IsOutOfRange({x + i, y + j}))
+                    return true;
+        return false;
+    }
+    bool isOwnChoice = !kj->IsAutoMove() && kj->PlayerSide() == PlayerSide::Player;
+    if (isOwnChoice && IsPlayerAttackRangeSp(f, *kj) != isSp) return false;
+    if (isSp && !kj->Stat().IsEnableSpAttack()) return false;
+    auto cell = static_cast<const KaijuModel&>(target).FixedGridPoint;
+    return !f.m_GridMap->IsOutOfRange(cell) && f.m_GridMap->IsAttributeAny(cell, isSp ? A::SP_ATTACK_RANGE : A::NORMAL_ATTACK_RANGE);
+}
+bool IsEnableAttackRangeTo(const BattleField& f, const BattleObjectBase& target, const std::vector<Point2>& range, bool isSp) {
+    auto kj = f.CurrentChr();
+    if (!kj || !MayAttack(f, *kj, target, isSp)) return false;
+    Point2 there = CellOf(f, target);
+    int marks = A::ATTACK_RANGE | (AsStageObject(target) ? 0 : A::EXIST_ENEMY);
+    if (f.m_GridMap->IsOutOfRange(there) || !f.m_GridMap->IsAttributeAll(there, marks)) return false;
+    auto hit = AttackCells(*f.m_GridMap, CellOf(f, *kj), range);
+    return std::find(hit.begin(), hit.end(), there) != hit.end();
+}
+KaijuList CreateRangeDamageCharList(const BattleField& f, const KaijuModel& atk, const KaijuModel& def, bool isRangeAttack) {
+    KaijuList hit;
+    for (auto& unit : f.m_KaijuList) {
+        if (!isRangeAttack || unit == &atk || unit == &def || unit->IsDead() || !IsEnableAttackSide(atk, *unit)) continue;
+        Point2 cell = CellOf(f, *unit);
+        if (!f.m_GridMap->IsOutOfRange(cell) && f.m_GridMap->IsAttributeAny(cell, A::ATTACK_RANGE)) hit.push_back(unit);
+    }
+    return hit;
+}
+
+// ---- Its own choice ------------------------------------------------------------------------------
+
+DamageEfficiency CalcDamageEfficiency(const BattleField&, const KaijuModel& atk, const BattleObjectBase& target, bool isSp) {
+    int damage;
+    if (auto obj = AsStageObject(target)) damage = CalcNormalAttackDamageToStageObject(atk, *obj, false, true);
+    else if (auto& unit = static_cast<const KaijuModel&>(target); isSp) damage = CalcSpAttackDamage(atk, unit, false, true, false);
+    else damage = CalcNormalAttackDamage(atk, unit, false, true);
+    damage = std::min(damage, target.CurHP());
+    return {damage, std::max(0, target.CurHP() - damage)};
+}
+
+List<Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool isSp, bool isPreferCurrentPos) {
+    auto& range = isSp ? kj.Stat().AttackRangeSp : kj.Stat().AttackRangeNormal;
+    if (range.empty()) return List<Point2>::Empty();
+    const auto& cells = *f.m_GridMap;
+    Point2 here = CellOf(f, kj);
+    auto ways = cells.Distances(here, A::ATTACK_RANGE);
+    auto canGo = [&](const Point2& to) {
+        return to != here && ways[static_cast<size_t>(cells.GetIndex(to))] > 0 &&
+               !cells.IsAttributeAny(to, cells.Attribute_EXIST_MOVE_THROUGH_CHAR);
+    };
+    // Where it could stand, whoever was marked before.
+    auto free = cells.Only(A::NOT_ENTER | A::EXIST_FRIEND | A::EXIST_ENEMY | A::EXIST_FINISH);
+    std::vector<std::optional<DamageEfficiency>> efficiencies(targets.size());
+    auto efficiency = [&](size_t t) {
+        if (!efficiencies[t]) efficiencies[t] = CalcDamageEfficiency(f, kj, *targets[t], isSp);
+        return *efficiencies[t];
+    };
+
+    std::vector<Point2> candidates;  // of a confused unit
+    std::optional<size_t> best;
+    Point2 bestCell;
+    for (Point2 cell : MoveCells(free, kj.FixedGridPoint, kj.Stat().GetMovability())) {
+        for (size_t t = 0; t < targets.size(); ++t) {
+            for (auto& offset : range) {
+                if (!targets[t]->IsPointInRange(GetAttackRangePointWithOffset(cell, offset))) continue;
+                if (isPreferCurrentPos && cell == here) return {};
+                if (!canGo(cell)) continue;
+                if (kj.Stat().IsConfused()) {
+                    candidates.push_back(cell);
+                    continue;
+                }
+                int preference = best ? ComparePreference(kj, *targets[t], *targets[*best]) : 1;
+                if (preference < 0 || (preference == 0 && !efficiency(t).IsGood(efficiency(*best)))) continue;
+                best = t;
+                bestCell = cell;
+            }
+        }
+    }
+    if (!candidates.empty()) return cells.GetRoute(here, DrawOne(candidates), A::ATTACK_RANGE);
+    return best ? List<Point2>(cells.GetRoute(here, bestCell, A::ATTACK_RANGE)) : List<Point2>::Empty();
+}
+
+namespace {
+
+// Whether a way leads farther ahead: to the right for the player's half, to the left for the other.
+bool IsFartherAhead(const KaijuModel& kj, const std::vector<Point2>& way, const std::vector<Point2>& than) {
+    return kj.GetPlayerSideForUI() == PlayerSide::Player ? way.back().x > than.back().x : way.back().x < than.back().x;
+}
+
+// Towards a target that is out of reach.
+std::vector<Point2> SearchMoveRoute(const BattleField& f, const KaijuModel& kj, const BattleObjectBase& target) {
+    const auto& cells = *f.m_GridMap;
+    Point2 there = CellOf(f, target);
+    int mv = kj.Stat().GetMovability();
+    auto toOneOf = [&](std::initializer_list<Point2> offsets) {
+        std::vector<Point2> best;
+        for (auto& offset : offsets) {
+            Point2 cell{there.x + offset.x, there.y + offset.y};
+            if (cells.IsOutOfRange(cell) || (GetGridLength(cell, kj.FixedGridPoint) <= mv && !cells.IsEnableEnterOrNone(cell))) continue;
+            auto route = cells.GetRoute(kj.FixedGridPoint, cell, A::ATTACK_RANGE);
+            if (!route.empty() && (best.empty() || IsFartherAhead(kj, route, best))) best = route;
+        }
+        return best;
+    };
+    auto route = toOneOf({{-2, 0}, {-1, 1}, {-1, -1}, {2, 0}, {1, 1}, {1, -1}, {0, 2}, {0, -2}});
+    bool isShort = kj.Stat().Param && kj.Stat().Param->m_AttackType == AttackType::Short;
+    if (route.empty() || isShort)
+        if (auto near = toOneOf({{-1, 0}, {1, 0}, {0, -1}, {0, 1}}); !near.empty()) route = near;
+    if (static_cast<int>(route.size()) > mv) route.resize(static_cast<size_t>(std::max(mv, 0)));
+    while (!route.empty() && cells.IsAttributeAny(route.back(), cells.Attribute_EXIST_MOVE_THROUGH_CHAR)) route.pop_back();
+    return route;
+}
+
+std::vector<Point2> WhereToGo(const BattleField& f, const KaijuModel& kj, const Targets& targets) {
+    List<Point2> route = List<Point2>::Empty();
+    if (kj.Stat().IsEnableSpAttack()) route = SearchAttackRoute(f, kj, targets, true, false);
+    if (route.empty()) route = SearchAttackRoute(f, kj, targets, false, false);
+    if (!route.empty()) return route;
+    std::vector<std::pair<Object, std::vector<Point2>>> ways;
+    for (auto& target : targets)
+        if (auto way = SearchMoveRoute(f, kj, *target); !way.empty()) ways.emplace_back(target, way);
+    if (ways.empty()) return {};
+    if (kj.Stat().IsConfused()) return DrawOne(ways).second;
+    auto best = ways.begin();
+    for (auto way = best + 1; way != ways.end(); ++way) {
+        int preference = ComparePreference(kj, *way->first, *best->first);
+        if (preference > 0 || (preference == 0 && IsFartherAhead(kj, way->second, best->second))) best = way;
+    }
+    return best->second;
+}
+
+struct Selection {
+    Object target;
+    bool isSp;
+};
+// A special attack before a normal one, then the better blow.
+Selection DecideAttackTargetAuto(const BattleField& f, const KaijuModel& kj, const std::vector<Selection>& selections) {
+    if (kj.Stat().IsConfused()) return DrawOne(selections);
+    auto efficiency = [&](const Selection& s) { return CalcDamageEfficiency(f, kj, *s.target, s.isSp); };
+    Selection best = selections[0];
+    for (auto& s : selections) {
+        if (AsStageObject(*s.target) && !AsStageObject(*best.target)) continue;
+        if (s.isSp != best.isSp ? s.isSp : efficiency(s).IsGood(efficiency(best))) best = s;
+    }
+    return best;
+}
+
+}  // namespace
+
+AutoChoice SelectAttackTargetAuto(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool mayWalk) {
+    if (mayWalk)
+        if (auto route = WhereToGo(f, kj, targets); !route.empty()) return {{}, false, route};
+    std::vector<Selection> units, objects;
+    for (auto& target : targets) {
+        if (AsStageObject(*target)) {
+            if (IsEnableAttackRangeTo(f, *target, kj.Stat().AttackRangeNormal, false)) objects.push_back({target, false});
+        } else if (kj.Stat().IsEnableSpAttack() && IsEnableAttackRangeTo(f, *target, kj.Stat().AttackRangeSp, true)) {
+            units.push_back({target, true});
+        } else if (IsEnableAttackRangeTo(f, *target, kj.Stat().AttackRangeNormal, false)) {
+            units.push_back({target, false});
+        }
+    }
+    auto &first = PrefersStageObjects(kj) ? objects : units, &second = PrefersStageObjects(kj) ? units : objects;
+    if (first.empty() && second.empty()) return {};
+    auto [target, isSp] = DecideAttackTargetAuto(f, kj, first.empty() ? second : first);
+    return {target, isSp, {}};
+}
+
+// Of equally good ones the last, of equally bad ones the first.
+Ref<KaijuModel> GetDamageEfficiencyChr(const BattleField& f, const KaijuModel& atk, bool isLargest) {
+    Ref<KaijuModel> best, worst;
+    DamageEfficiency bestValue, worstValue;
+    for (auto& def : f.m_KaijuList) {
+        if (def->IsDead() || def.Get() == &atk || IsNonAimBySkill(f, *def) || !IsAimTargetKaiju(f, atk, *def, false)) continue;
+        auto better = CalcDamageEfficiency(f, atk, *def, false), worse = better;
+        if (atk.Stat().IsEnableSpAttack()) {
+            auto sp = CalcDamageEfficiency(f, atk, *def, true);
+            (sp.IsGood(better) ? better : worse) = sp;
+        }
+        if (!best) {
+            best = worst = def;
+            bestValue = worstValue = better;
+            continue;
+        }
+        if (better.IsGood(bestValue)) {
+            best = def;
+            bestValue = better;
+        }
+        if (!worse.IsGood(worstValue)) {
+            worst = def;
+            worstValue = worse;
+        }
+    }
+    return isLargest ? best : worst;
+}
+
+// ---- Where to look -------------------------------------------------------------------------------
+
+namespace {
+engine::Vector3 PosOf(const BattleObjectBase& obj) {
+    if (auto unit = dynamic_cast<const KaijuModel*>(&obj)) return unit->Place().Position();
+    auto model = obj.GetTransform();
+    return model ? model->Place().Position() : engine::Vector3();
+}
+}  // namespace
+
+engine::Vector3 GetCenterPos(const Targets& targets) {
+    engine::Vector3 sum;
+    for (auto& target : targets) sum += PosOf(*target);
+    return targets.empty() ? sum : sum / static_cast<float>(targets.size());
+}
+engine::Vector3 GetCenterPos(const KaijuList& units) { return GetCenterPos(Targets(units.begin(), units.end())); }
+engine::Vector3 GetAttackFocusPos(const BattleField& f, const Targets& targets, const BattleObjectBase& focus, const Point2& attackerCell) {
+    int weight = static_cast<int>(targets.size()) / 3 + 1, count = weight + static_cast<int>(targets.size());
+    engine::Vector3 sum = PosOf(focus) * static_cast<float>(weight);
+    if (attackerCell.IsValid()) {
+        sum += f.m_GridMap->GetPosFromPoint(attackerCell);
+        ++count;
+    }
+    for (auto& target : targets) sum += PosOf(*target);
+    return sum / static_cast<float>(count);
+}

@@ -1,0 +1,71 @@
+// The check itself: whose skills boot now, and whom they reach.
+#include "battle/rules/Cells.h"
+#include "battle/rules/Sides.h"
+#include "battle/skill/BattleSkills.h"
+#include "engine/Random.h"
+
+using engine::Ref;
+using Skill::Target;
+
+BattleSkills::BattleSkills(BattleField& field, Ledger& ledger, std::function<void()> onChecked)
+    : m_Field(field), m_Ledger(ledger), m_OnChecked(std::move(onChecked)) {}
+
+// An attack's own target is left to checks of their own.
+bool BattleSkills::Boots(const DB::DBSkillEffect& effect) const {
+    if (effect.m_Effect == Skill::Effect::Surrogate && m_SkillAttackTargetChar &&
+        m_SkillAttackTargetChar->Stat().IsRangeDamagedInAttackScene)
+        return false;
+    bool isAttackTarget = effect.m_Target == Target::AtkTargetChar || effect.m_Target == Target::AdjoinAtkTargetEnemyN ||
+                          effect.m_Target == Target::AdjoinAtkTargetAllyN || effect.m_Target == Target::AdjoinAtkTargetWholeCharN;
+    return m_SkillTargetFilter == SKILL_TARGET_FILTER::NORMAL ||
+           isAttackTarget == (m_SkillTargetFilter == SKILL_TARGET_FILTER::ONLY_ATTACK_TARGET);
+}
+
+bool BattleSkills::checkSkillBootSub(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue, const Options& options) {
+    KaijuList candidates = options.forceTargetList ? *options.forceTargetList : m_Field.m_KaijuList;
+    auto isIn = [&](const KaijuRef& kj) { return std::find(candidates.begin(), candidates.end(), kj) != candidates.end(); };
+    if (bootChr && !isIn(bootChr)) candidates.push_back(bootChr);
+    if (m_FieldSkillParam && !isIn(m_FieldSkillParam->DummyKaiju)) candidates.insert(candidates.begin(), m_FieldSkillParam->DummyKaiju);
+
+    bool hasBooted = false;
+    for (auto& owner : candidates) {
+        if (bootChr && owner != bootChr) continue;
+        auto& stat = owner->Stat();
+        if (owner->IsDead() && !stat.IsSkillActiveAlsoDead && timing != Timing::KaijuRevival && timing != Timing::KaijuBreak) continue;
+        for (auto& effect : stat.CheckSkillBoot(timing, cond, condValue, options.isHit)) {
+            if (!Boots(*effect)) continue;
+            hasBooted = true;
+            SkillBootCharacters boot{
+                .BootChr = owner, .AtkChar = m_SkillAttackChar, .AtkTargetChar = m_SkillAttackTargetChar, .SkillEffect = effect};
+            Apply(boot, bootChr, candidates, options);
+            if (!boot.AffectedChrList.empty() || !boot.AffectedStageObjList.empty()) {
+                if (bootChr && effect->NeedCheckBootCountB()) bootChr->Stat().AddSkillBootCountB(effect, 1);
+                if (timing != Timing::None && m_SkillBootChrInsertList) m_SkillBootChrInsertList->push_back(std::move(boot));
+                else if (timing != Timing::None) m_SkillBootChrList.push_back(std::move(boot));
+            }
+            if (!stat.IsUnderMetamorphosis) m_Ledger.OnQuestEndParam_BootSkill(*owner, *effect);
+        }
+        stat.SkillUpdate();
+        UpdateAttackRangeParam(*owner);
+    }
+    m_OnChecked();
+    return hasBooted;
+}
+
+void BattleSkills::Add(const KaijuRef& target, SkillBootCharacters& boot, bool isOwn) {
+    if (auto active = target->Stat().AddSkill(boot.SkillEffect, boot.BootChr, isOwn)) boot.AffectedChrList.emplace_back(active, target);
+}
+void BattleSkills::AddRandom(KaijuList list, SkillBootCharacters& boot, const KaijuRef& bootChr) {
+    auto picks = std::min(static_cast<size_t>(std::max(boot.SkillEffect->m_TargetValue, 1)), list.size());
+    for (size_t i = 0; i < picks; ++i) {
+        auto pick = list.begin() + engine::Random::Range(0, static_cast<int>(list.size()));
+        Add(*pick, boot, *pick == bootChr);
+        list.erase(pick);
+    }
+}
+KaijuList BattleSkills::AttackUnits() const {
+    KaijuList units;
+    if (m_SkillAttackTargetChar) units.push_back(m_SkillAttackTargetChar);
+    units.insert(units.end(), m_SkillAttackRangeDamageCharList.begin(), m_SkillAttackRangeDamageCharList.end());
+    return units;
+}

@@ -1,0 +1,74 @@
+#include "battle/ui/UIBattleCommands.h"
+
+#include "core/CommonUtil.h"
+#include "engine/Clock.h"
+#include "system/SystemScreen.h"
+
+namespace UIBattle {
+
+using CommonUtil::SetVisible;
+
+DESCRIBE(UIBattleSpSelectRadioBtn) {
+    FIELD(m_Buttons).Entries<CMD_KIND>();
+    FIELD(m_DefaultON).On("ATTACK");
+    FIELD(m_Telop).Hidden();
+    METHOD(OnToggleButton).Button();
+    METHOD(OnBlockerButton);
+}
+DESCRIBE(UIBattleWaitCmdPopup) { FIELD(BattleBtnList).Entries<CMD_KIND>(); }
+
+// ---- Which attack ------------------------------------------------------------------------------------
+
+void UIBattleSpSelectRadioBtn::Init() {
+    SetTelopActive(false);
+    m_IsTelopViewed = false;
+}
+void UIBattleSpSelectRadioBtn::SetBtnActive(CMD_KIND kind, bool isActive) {
+    auto i = static_cast<size_t>(kind);
+    if (i >= m_Buttons.size() || !m_Buttons[i]) return;
+    if (isActive) SetActiveButton(m_Current);
+    else m_Buttons[i]->SetVisible(false);
+}
+void UIBattleSpSelectRadioBtn::OnToggleButton() {
+    m_IsAnyPush = true;
+    auto next = GetKind() == CMD_KIND::HISSATSU ? CMD_KIND::ATTACK : CMD_KIND::HISSATSU;
+    auto i = static_cast<size_t>(next);
+    if (i >= m_Buttons.size() || !m_Buttons[i] || !m_Buttons[i]->IsVisible()) return;
+    SetSelectKind(next);
+    m_IsChangedByToggle = true;
+}
+void UIBattleSpSelectRadioBtn::SetTelopActive(bool isActive) {
+    if (isActive && m_IsTelopViewed) return;
+    if (isActive) m_IsTelopViewed = true;
+    m_TelopDispTime = isActive ? TELOP_DISP_TIME : 0;
+    SetVisible(m_Telop, isActive);
+}
+void UIBattleSpSelectRadioBtn::OnUpdate() {
+    Base::OnUpdate();
+    m_IsChangedByToggle = false;
+    if (m_TelopDispTime > 0 && (m_TelopDispTime -= engine::Time::DeltaTime()) <= 0) SetVisible(m_Telop, false);
+}
+
+// ---- Waiting -----------------------------------------------------------------------------------------
+
+void UIBattleWaitCmdPopup::OnCreate() {
+    for (size_t i = 0; i < BattleBtnList.size(); ++i)
+        if (auto& button = BattleBtnList[i]) button->OnClick.Add([this, i] { m_Kind = static_cast<CMD_KIND>(i); });
+}
+void UIBattleWaitCmdPopup::Init() {
+    m_Kind = CMD_KIND::NONE;
+    for (auto& button : BattleBtnList)
+        if (button) button->Interactable = true;
+}
+void UIBattleWaitCmdPopup::SetBtnActive(CMD_KIND kind, bool flag) {
+    if (auto button = GetButtonObject(kind)) button->Get<engine::Button>()->Interactable = flag;
+}
+engine::Ref<engine::SceneObject> UIBattleWaitCmdPopup::GetButtonObject(CMD_KIND kind) const {
+    auto i = static_cast<size_t>(kind);
+    return i < BattleBtnList.size() && BattleBtnList[i] ? &BattleBtnList[i]->Owner() : nullptr;
+}
+void UIBattleWaitCmdPopup::OnFrame() {
+    if (m_Kind == CMD_KIND::NONE && SystemScreen::I()->IsBackKeyWithoutTutorial()) m_Kind = CMD_KIND::CANCEL;
+}
+
+}  // namespace UIBattle

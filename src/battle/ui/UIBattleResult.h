@@ -1,0 +1,116 @@
+// The result of a won quest, step by step: what an event counts, the team's experience, the player's rank, the drops, the
+// challenges, a friend request, and whether to play it again.
+#pragma once
+#include "assets/SimpleComponent.h"
+#include "battle/ui/BattleResults.h"
+#include "battle/ui/UIBattleResultNextButton.h"
+#include "collection/UIKaijuListCell.h"
+#include "ui/widgets/UIGauge.h"
+#include "units/CharaExpGaugeAnim.h"
+
+namespace OutGame {
+class OutGameItemDetailUnit;
+class UIRewardIconSmall;
+}  // namespace OutGame
+namespace UICommon {
+class UIBoostRetryDialog;
+class UIIconPresetRewardSmall;
+class UITextFraction;
+class UIUserRankUp;
+}  // namespace UICommon
+
+namespace UIBattle {
+
+class UIBattleResultChallenge;
+class UIBattleResultFriend;
+
+class UIBattleResultMember : public engine::Component {
+    COMPONENT(UIBattleResultMember, engine::Component)
+    void Init(const Shared<CharaData>& chara, u64 exp, u64 factors, bool showsFactors);
+    void Refresh();  // true level-ups show once
+    bool IsLevelUpShown() const { return m_LevelUpPopup && m_LevelUpPopup->ActiveSelf(); }
+    CharaExpGaugeAnim m_ExpGaugeAnim;
+
+    engine::Ref<OutGame::UIKaijuListCell> m_Cell;
+    engine::Ref<UICommon::UIGauge> m_GaugeExp;
+    engine::Ref<engine::Label> m_TextExp, m_FactorTotal, m_FactorGet;
+    engine::Ref<engine::SceneObject> m_LevelUpPopup;
+
+private:
+    int m_ShownLevel = 0;
+};
+
+class UIBattleResult : public engine::Component {
+    COMPONENT(UIBattleResult, engine::Component)
+    using Label = engine::Ref<engine::Label>;
+    using SceneRef = engine::Ref<engine::SceneObject>;
+    engine::Routine InitAsync(ResultSetup setup);
+    engine::Routine Run();
+    SceneRef GetNextButton() const;
+    void DropListNextPage();  // its button
+    ~UIBattleResult() override;
+
+    Label m_QuestTitle, m_UserTextExp, m_UserTextRank, m_UserTextGoldPlus, m_UserTextGoldTotal;
+    engine::Ref<UICommon::UIGauge> m_UserGaugeExp;
+    Label m_BonusExp, m_BonusGold, m_BonusDropRate, m_BonusDropValue, m_BoostText, m_BoostRateText;
+    engine::Ref<UICommon::UITextFraction> m_UIDropItemBtn;
+    List<SceneRef> m_Items;
+    List<engine::Ref<UIBattleResultMember>> m_Members;
+    engine::Ref<UICommon::UIIconPresetRewardSmall> m_RewardIconPreset;
+
+private:
+    template <class T>
+    using Holder = std::shared_ptr<SimpleComponent<T>>;
+    template <class T>
+    engine::Routine Load(Holder<T>& holder, std::string path) {
+        holder = SimpleComponent<T>::Make();
+        co_await holder->LoadAsyncWait(path, &Owner());
+    }
+    bool IsNext() const;
+    engine::Routine WaitNext();
+    void InitTexts();
+    void InitMembers();
+    void InitRank();
+    void InitDrops();
+    bool HasFriendRequest() const;
+    bool MayRetry() const;
+
+    engine::Routine Seq_EventResult();
+    engine::Routine ShowMembers();
+    engine::Routine Seq_MemberLevelUp();
+    void RefreshMembers();
+    engine::Routine ShowRank();
+    engine::Routine Seq_UserRankUp();
+    void ShowRankGauge(int rank, u64 from, u64 to);
+    void SetNextExpText(int rank, u64 exp);
+    engine::Routine OpenDrops();
+    engine::Routine Seq_OpenDropItem();
+    engine::Routine Seq_ItemDetail();
+    engine::Routine ShowChallenges();
+    engine::Routine ShowFriend();
+    engine::Routine ShowRetry();
+    engine::Wait<bool> AskRetry();
+    engine::Routine Seq_ShopPopup();
+
+    ResultSetup m_Setup;
+    int m_RankOld = 1, m_RankNew = 1, m_BoostCount = 1;
+    u64 m_ExpOld = 0, m_ExpNew = 0;
+    std::vector<engine::Ref<OutGame::UIRewardIconSmall>> m_DropItemIconList_All;
+    size_t m_OpenDrops = 0, m_DropListIdx = 0;  // boxes of the first page that are open; the page
+    bool m_IsActiveDropCellClick = true, m_IsRequestItem = false, m_IsRequestDna = false;
+    Holder<UIBattleResultNextButton> m_NextButton;
+    Holder<UICommon::UIUserRankUp> m_UIRankUp;
+    Holder<UIBattleResultChallenge> m_UIChallenge;
+    Holder<UIBattleResultFriend> m_UIFriend;
+    Holder<UICommon::UIBoostRetryDialog> m_UIRetryDialog;
+    std::unique_ptr<OutGame::OutGameItemDetailUnit> m_ItemDetail;
+};
+
+// A number with a caption that an event adds.
+class UIBattleResultEventSimpleCount : public engine::Component {
+    COMPONENT(UIBattleResultEventSimpleCount, engine::Component)
+    void Init(const EventResult& result);
+    engine::Ref<engine::Label> m_ValueNumTextA, m_ValueNumTextB, m_TitleText;
+};
+
+}  // namespace UIBattle

@@ -1,0 +1,178 @@
+#include "battle/ui/UIBattleResultPanels.h"
+
+#include "collection/detail/UIDetailScreen.h"
+#include "core/CommonUtil.h"
+#include "core/GameUtil.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
+#include "player/UserParam.h"
+#include "system/SoundMgr.h"
+#include "system/SystemScreen.h"
+#include "ui/widgets/UIIconPreset.h"
+#include "units/QuestParamPfb.h"
+
+namespace UIBattle {
+
+using CommonUtil::SetNumberText;
+using CommonUtil::SetText;
+using CommonUtil::SetVisible;
+using engine::NextFrame;
+using engine::Seconds;
+
+DESCRIBE(UIBattleResultChallengeUnit) {
+    FIELD(m_StarOff);
+    FIELD(m_StarOn);
+    FIELD(m_ItemPos);
+    FIELD(m_Text);
+}
+DESCRIBE(UIBattleResultChallengePopup) {
+    d.Blocker();
+    FIELD(m_ItemPos);
+    FIELD(m_Text);
+}
+DESCRIBE(UIBattleResultChallenge) {
+    FIELD(m_Title);
+    FIELD(m_ChallengeUnits).Count(3);
+    FIELD(m_RewardSmallIconPreset);
+    FIELD(m_RewardIconPreset);
+}
+DESCRIBE(UIBattleResultFriend) {
+    FIELD(m_Icon);
+    FIELD(m_TextName);
+    FIELD(m_TextLevel);
+    FIELD(m_TextClassName);
+    FIELD(m_TextComment);
+    FIELD(m_TextAccessTime);
+    METHOD(OnApplyButton).Button();
+    METHOD(OnDenyButton).Button();
+    METHOD(OnDetailButton).Button();
+}
+
+// ---- Challenges ------------------------------------------------------------------------------------------
+
+engine::Routine UIBattleResultChallenge::InitAsync(ResultSetup setup) {
+    SetText(m_Title, setup.quest ? setup.quest->TitleTextWithoutLF() : "");
+    for (size_t i = 0; i < m_ChallengeUnits.size(); ++i) {
+        auto& unit = m_ChallengeUnits[i];
+        if (!unit) continue;
+        unit->Owner().SetActive(i < setup.challenges.size());
+        if (i < setup.challenges.size())
+            co_await InitUnit(unit, setup.challenges[i], setup.quest ? setup.quest->GetChallengeText(static_cast<int>(i)) : "");
+    }
+}
+engine::Routine UIBattleResultChallenge::InitUnit(engine::Ref<UIBattleResultChallengeUnit> unit, Shared<WinConditionParam> cond,
+                                                  std::string text) {
+    SetVisible(unit->m_StarOff, !cond->IsWin);
+    SetVisible(unit->m_StarOn, cond->IsWin);
+    SetText(unit->m_Text, text);
+    if (!unit->m_ItemPos || cond->m_RewardID == 0 || !m_RewardSmallIconPreset || !m_RewardIconPreset) co_return;
+    auto rewards = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(cond->m_RewardID);
+    if (rewards.empty()) {
+        Log::Error("報酬設定がありません");
+        co_return;
+    }
+    auto& reward = *rewards[0];
+    auto& achieved = User::UserParam::I()->GetAchievedQuestChallengeId();
+    bool wasAchieved = std::ranges::find(achieved, cond->m_ChallengeCondID) != achieved.end();
+    UICommon::UIIconPresetReward::IconPresetData icon{.m_RewardType = reward.m_RewardType,
+                                                      .m_VariableId = reward.m_VariableId,
+                                                      .m_Value = reward.m_RewardNum,
+                                                      .m_IsBlackOut = wasAchieved || cond->IsWin};
+    m_RewardSmallIconPreset->Make(icon, unit->m_ItemPos);
+    if (!cond->IsWin || wasAchieved) co_return;
+    auto popup = SimpleComponent<UIBattleResultChallengePopup>::Make();
+    co_await popup->LoadAsyncWait("UI/Battle/Result/pfb_ui_Result_achive_item", &Owner());
+    if (!popup->Ctrl()) co_return;
+    icon.m_IsBlackOut = false;
+    m_RewardIconPreset->Make(icon, popup->Ctrl()->m_ItemPos);
+    SetText(popup->Ctrl()->m_Text, GameUtil::I()->GetRewerdItemName(reward.m_RewardType, reward.m_VariableId));
+    m_PopupItemList.push_back(popup);
+}
+bool UIBattleResultChallenge::ShowPopup() {
+    if (m_Shown) m_Shown->Dispose();
+    if (m_PopupItemList.empty()) return false;
+    m_Shown = CommonUtil::Dequeue(m_PopupItemList);
+    m_Shown->SetActive(true);
+    Sound::SoundMgr::I()->PlaySE("vco_get");
+    Sound::SoundMgr::I()->PlayVoice("sv_Navi_BattleResultChallengeClear");
+    return true;
+}
+
+// ---- A friend --------------------------------------------------------------------------------------------
+
+void UIBattleResultFriend::Init(const Shared<CharaData>& friendChara, u64 supportUserID) {
+    m_CharaData = friendChara;
+    m_SupportUserID = supportUserID;
+    if (m_Icon) {
+        auto cell = Shared<OutGame::KaijuCellData>::Make();
+        cell->m_CharaData = friendChara;
+        m_Icon->SetUpCell(cell);
+    }
+    auto* user = User::UserParam::I();
+    if (auto& support = user->SupportParam) {
+        SetText(m_TextName, support->m_UserName);
+        SetNumberText(m_TextLevel, support->m_UserRank);
+        SetText(m_TextClassName, support->m_Degree);
+        SetText(m_TextComment, support->m_UserProfile);
+        SetText(m_TextAccessTime, support->m_LastLogin.Format("HH:mm"));
+    } else {
+        SetText(m_TextName, user->UserName());
+        SetNumberText(m_TextLevel, user->UserRank());
+        SetText(m_TextClassName, "");
+        SetText(m_TextComment, user->UserProfile());
+        SetText(m_TextAccessTime, GameNetworkMgr::I()->GetDateTimeNow().Format("HH:mm"));
+    }
+}
+engine::Routine UIBattleResultFriend::Run() {
+    for (;; co_await NextFrame()) {
+        if (m_Buttons.IsTrig(BUTTON::APPLY)) {
+            PlaySE(SYSTEM_SE::DECIDE);
+            Sound::SoundMgr::I()->PlayVoice("sv_Navi_BattleResultFrindRequest");
+            co_await FriendApply();
+            co_return;
+        }
+        if (m_Buttons.IsTrig(BUTTON::DENY) || SystemScreen::I()->IsBackKeyWithoutTutorial()) {
+            PlaySE(SYSTEM_SE::CANCEL);
+            co_await Seconds{1};
+            co_return;
+        }
+        if (m_Buttons.IsTrig(BUTTON::DETAIL)) {
+            PlaySE(SYSTEM_SE::SELECT);
+            co_await Seq_DispDetail();
+        }
+    }
+}
+engine::Routine UIBattleResultFriend::FriendApply() {
+    auto* net = GameNetworkMgr::I();
+    net->RequestFriendApply(m_SupportUserID);
+    if (co_await net->WaitReply() || !net->IsApiError()) co_return;
+    net->ApiErrorProcessed(true);
+    auto i = static_cast<size_t>(Idx(net->ResultCode()) - Idx(ResultCode::E1101));
+    if (i < Global::s_FriendErrorText.size()) co_await GameUtil::I()->CommonOKWindow(Global::s_FriendErrorText[i], {}, &Owner());
+}
+engine::Routine UIBattleResultFriend::Seq_DispDetail() {
+    auto screen = SimpleComponent<UIDetail::UIDetailScreen>::Make();
+    co_await screen->LoadAsyncWait("UI/Battle/DetailScreen/pfb_ui_DetailScreen", &Owner());
+    if (!screen->Ctrl()) co_return;
+    auto& spec = m_CharaData->Spec();
+    UIDetail::DetailStatusData page{.CharaData = m_CharaData, .Hp = spec.HP};
+    page.SpecData = {.TotalPower = spec.TotalPower,
+                     .Movability = spec.Movability,
+                     .AttackRangeText = m_CharaData->NormalAttackRangeText(),
+                     .MaxHP = spec.HP,
+                     .AttackShort = spec.AttackShort,
+                     .AttackLong = spec.AttackLong,
+                     .AttackSp = spec.AttackSp,
+                     .DefenseShort = spec.DefenseShort,
+                     .DefenseLong = spec.DefenseLong,
+                     .Luck = spec.Luck,
+                     .HitRate = spec.HitRate,
+                     .AvoidRate = spec.AvoidRate};
+    screen->SetActive(true);
+    screen->Ctrl()->OpenDetailScreen({page}, 0);
+    while (!screen->Ctrl()->IsClose()) co_await NextFrame();
+    screen->Dispose();
+}
+
+}  // namespace UIBattle

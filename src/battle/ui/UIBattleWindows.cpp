@@ -1,0 +1,51 @@
+#include "battle/ui/UIBattleWindows.h"
+
+#include "core/CommonUtil.h"
+
+namespace UICommon {
+
+DESCRIBE(UIMission) {
+    FIELD(m_MissionNum);
+    FIELD(m_MissionName);
+    FIELD(m_WinCondition);
+    FIELD(m_LoseCondition);
+}
+
+}  // namespace UICommon
+
+namespace UIBattle {
+
+DESCRIBE(UIMenuWindow) {
+    FIELD(ref_BtnList).Entries<BtnType>();
+    FIELD(m_UIMission);
+}
+DESCRIBE(UIBattleCheckWindow) { FIELD(ref_BtnList).Entries<ResultType>(); }
+DESCRIBE(UIGiveUpWindow) { FIELD(m_Notice).Entries<NoticeType>(); }
+DESCRIBE(UITurnEndCheckWindow) {}
+DESCRIBE(UIPreparePhaseWindow) {}
+DESCRIBE(UIContinueCheckWindow) {}
+DESCRIBE(UIContinueCheckUseItemWindow) { FIELD(m_ItemText); }
+DESCRIBE(UIPreparePhaseSet) {
+    FIELD(m_GuideText);
+    FIELD(m_EndButton);
+    METHOD(OnClick).On("OnClick", "m_EndButton");
+}
+
+void UIMenuWindow::SetMission(const std::string& number, const std::string& name, const std::string& winCondition,
+                              const std::string& loseCondition) {
+    if (!m_UIMission) return Log::Error("Not Found UIMission");
+    CommonUtil::SetText(m_UIMission->m_MissionNum, number);
+    CommonUtil::SetText(m_UIMission->m_MissionName, name);
+    CommonUtil::SetText(m_UIMission->m_WinCondition, winCondition);
+    CommonUtil::SetText(m_UIMission->m_LoseCondition, loseCondition);
+}
+void UIGiveUpWindow::SetNoticeType(NoticeType type) {
+    for (size_t i = 0; i < m_Notice.size(); ++i) CommonUtil::SetVisible(m_Notice[i], static_cast<int>(i) == Idx(type));
+}
+void UIContinueCheckUseItemWindow::SetItemNum(int before, int after) { CommonUtil::SetText(m_ItemText, Str(before, "　⇒　", after)); }
+
+void UIPreparePhaseSet::ChangeGuideText(bool isLifted) {
+    CommonUtil::SetText(m_GuideText, isLifted ? "入れ替え先の怪獣を選択してください。" : "入れ替えたい怪獣を選択してください。");
+}
+
+}  // namespace UIBattle

@@ -1,0 +1,67 @@
+// The battle's windows: its menu, and the questions that it asks.
+#pragma once
+#include "ui/base/UIWindowBase.h"
+
+namespace UICommon {
+
+class UIMission : public engine::Component {  // what a mission is about
+    COMPONENT(UIMission, engine::Component)
+    engine::Ref<engine::Label> m_MissionNum, m_MissionName, m_WinCondition, m_LoseCondition;
+};
+
+}  // namespace UICommon
+
+namespace UIBattle {
+
+class UIMenuWindow : public UICommon::UIWindowBase {
+    COMPONENT(UIMenuWindow, UICommon::UIWindowBase)
+    MEMBER_ENUM(BtnType, None = -1, Close, GiveUp, Setting, Num)
+    void SetMission(const std::string& number, const std::string& name, const std::string& winCondition, const std::string& loseCondition);
+    engine::Ref<UICommon::UIMission> m_UIMission;
+};
+
+// ---- Questions. The back key refuses, except where that is no answer.
+class UIBattleCheckWindow : public UICommon::UIWindowBase {
+    COMPONENT(UIBattleCheckWindow, UICommon::UIWindowBase)
+    MEMBER_ENUM(ResultType, None = -1, Cancel, Decide, Num)
+    engine::Ref<engine::SceneObject> Btn(ResultType type) const { return ref_BtnList[static_cast<size_t>(type)]; }
+};
+class UIGiveUpWindow : public UIBattleCheckWindow {
+    COMPONENT(UIGiveUpWindow, UIBattleCheckWindow)
+    MEMBER_ENUM(NoticeType, Normal = 0, Arena, Num)
+    void SetNoticeType(NoticeType type);
+    List<engine::Ref<engine::SceneObject>> m_Notice;
+};
+class UITurnEndCheckWindow : public UIBattleCheckWindow {
+    COMPONENT(UITurnEndCheckWindow, UIBattleCheckWindow)
+};
+class UIPreparePhaseWindow : public UIBattleCheckWindow {
+    COMPONENT(UIPreparePhaseWindow, UIBattleCheckWindow)
+};
+class UIContinueCheckWindow : public UIBattleCheckWindow {
+    COMPONENT(UIContinueCheckWindow, UIBattleCheckWindow)
+    int GetClickBtnIndex() override { return m_SelectBtn; }
+};
+class UIContinueCheckUseItemWindow : public UIBattleCheckWindow {
+    COMPONENT(UIContinueCheckUseItemWindow, UIBattleCheckWindow)
+    int GetClickBtnIndex() override { return m_SelectBtn; }
+    void SetItemNum(int before, int after);
+    engine::Ref<engine::Label> m_ItemText;
+};
+
+// ---- Before the battle: what to tap, and the button that ends the placement.
+class UIPreparePhaseSet : public engine::Component {
+    COMPONENT(UIPreparePhaseSet, engine::Component)
+    void ChangeGuideText(bool isLifted);  // a kaiju waits for its new place
+    void OnClick() { m_IsPushed = true; }
+    bool IsEndBtn() const { return m_IsPushed; }
+    void OnCreate() override { ChangeGuideText(false); }
+    void OnLateFrame() override { m_IsPushed = false; }
+    engine::Ref<engine::Label> m_GuideText;
+    engine::Ref<engine::Button> m_EndButton;
+
+private:
+    bool m_IsPushed = false;
+};
+
+}  // namespace UIBattle

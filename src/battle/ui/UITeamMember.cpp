@@ -1,0 +1,167 @@
+#include "battle/ui/UITeamMember.h"
+
+#include "battle/ui/UIBattleCommon.h"
+#include "battle/ui/UITeamStatus.h"
+#include "core/CommonUtil.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/GameDataMgr.h"
+
+namespace UIBattle {
+
+using CommonUtil::SetNumberText;
+using CommonUtil::SetText;
+using CommonUtil::SetVisible;
+
+DESCRIBE(UITeamMember) {
+    FIELD(m_UITeamStatusObj).Above();
+    FIELD(Ref_Button);
+    FIELD(Ref_Icon);
+    FIELD(Ref_CursorObj).Hidden();
+    FIELD(Ref_ReadyObj);
+    FIELD(Ref_KnockoutObj).Hidden();
+    FIELD(Ref_LeaderSprite).Hidden();
+    FIELD(Ref_SkillButton).Each<engine::Button>().Hidden();
+    FIELD(Ref_CompatiSprite);
+    FIELD(Ref_RarityFrameSprite);
+    FIELD(m_HpGauge);
+    FIELD(m_SpGauge);
+    FIELD(DeadColor);
+    FIELD(NormalColor);
+    FIELD(EndColor);
+    METHOD(OnClick).On("OnClick", "Ref_Button");
+    METHOD(OnLongPress).On("m_OnLongPress", "Ref_Button");
+    METHOD(OnSkillButtonDown).On("OnClick", "Ref_SkillButton");
+}
+DESCRIBE(UITeamStatusPanel) {
+    d.Needs<engine::Animator>();
+    FIELD(PersonalName);
+    FIELD(Hp);
+    FIELD(Lv);
+    FIELD(m_HpGauge);
+    FIELD(m_SpGauge);
+    FIELD(ref_CompatiSprite);
+    FIELD(ref_RarityFrameSprite);
+    FIELD(ref_RarityBarSprite);
+    FIELD(ref_RarityStarSprite);
+    FIELD(ref_LeaderSprite).Hidden();
+    FIELD(ref_AilmentArea);
+}
+DESCRIBE(UIBattleGeldaSpButton) {
+    FIELD(m_UITeamStatusObj).Above();
+    FIELD(Icon);
+    FIELD(CompatiSprite);
+    FIELD(RarityFrameSprite);
+    FIELD(Gauge);
+    FIELD(BootButton).Hidden();
+    METHOD(OnClick).On("OnClick", "BootButton");
+    METHOD(OnDetailButton).On("m_OnLongPress", "BootButton").Button();
+}
+
+static void SetSprite(const engine::Ref<engine::Image>& image, const std::shared_ptr<engine::Sprite>& sprite) {
+    if (image) image->Sprite = sprite;
+}
+// What is lost shows at once, what is gained grows.
+static void SetSpGauge(const engine::Ref<UIBattleGauge>& gauge, float sp) {
+    if (!gauge) return;
+    if (sp < gauge->GetCrntValue()) gauge->SetGauge(sp, -1);
+    else gauge->SetValue(sp, -1);
+}
+CompatibilityType UIKaijuStatusDispContents::Type() const {
+    auto param = GameDataMgr::I()->GetDBCharaParam(BaseData.m_ID);
+    return param ? param->m_CompatibilityType : CompatibilityType::None;
+}
+
+// ---- A member ------------------------------------------------------------------------------------------
+
+void UITeamMember::Init(int index, const UIKaijuStatusDispContents& contents, bool isLeftToRight) {
+    m_Index = index;
+    m_IsLeft = isLeftToRight;
+    Change(contents);
+    float hp = static_cast<float>(contents.BaseData.m_Hp_Max);
+    if (m_HpGauge) m_HpGauge->Init(hp, hp);
+    if (m_SpGauge) m_SpGauge->Init(0, static_cast<float>(contents.BaseData.m_Sp_Max));
+    SetVisible(Ref_LeaderSprite, contents.IsLeader);
+    SetStatus(STATUS::NORMAL);
+}
+void UITeamMember::Change(const UIKaijuStatusDispContents& contents) {
+    using Icon = UICommon::UIKaijuIcon;
+    auto param = GameDataMgr::I()->GetDBCharaParam(contents.BaseData.m_ID);
+    if (Ref_Icon && param) Ref_Icon->Init(param->m_Id, m_IsLeft ? Icon::ICON_SIDE::LEFT : Icon::ICON_SIDE::RIGHT);
+    SetSprite(Ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteM(contents.Type()));
+    SetSprite(Ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteM(contents.BaseData.m_Rarity));
+}
+void UITeamMember::SetStatus(STATUS status) {
+    auto color = status == STATUS::DEAD ? DeadColor : status == STATUS::END ? EndColor : NormalColor;
+    for (auto& gauge : {m_HpGauge, m_SpGauge})
+        if (gauge) gauge->SetChangeColor(color);
+    SetVisible(Ref_ReadyObj, status == STATUS::NORMAL);
+    SetVisible(Ref_KnockoutObj, status == STATUS::DEAD);
+}
+void UITeamMember::SetHp(float hp, float hp_max) {
+    if (m_HpGauge) m_HpGauge->SetValue(hp, hp_max);
+}
+void UITeamMember::SetSp(float sp) { SetSpGauge(m_SpGauge, sp); }
+void UITeamMember::SetDispCursor(bool isOn) { SetVisible(Ref_CursorObj, isOn); }
+void UITeamMember::EnableSkillButton(bool flag) { SetVisible(Ref_SkillButton, flag); }
+void UITeamMember::SetSelectEnable(bool flag) {
+    if (Ref_Button) Ref_Button->SetEnabled(flag);
+}
+void UITeamMember::OnClick() {
+    if (m_UITeamStatusObj) m_UITeamStatusObj->SetSelectIndex(m_Index, UITeamStatus::SELECT_BY::CLICK);
+}
+void UITeamMember::OnLongPress() {
+    if (m_UITeamStatusObj) m_UITeamStatusObj->SetSelectIndex(m_Index, UITeamStatus::SELECT_BY::LONG_PRESS);
+}
+
+// ---- The sheet -----------------------------------------------------------------------------------------
+
+void UITeamStatusPanel::OnCreate() {
+    if (auto animator = Get<engine::Animator>()) m_AnimCtrl.emplace(animator, 0);
+    Play(PANEL_ANIM_KIND::ONE_SHOT);
+}
+void UITeamStatusPanel::Play(PANEL_ANIM_KIND kind) {
+    constexpr std::array States = {"one_shot", "move_OutSidePos", "move_InSidePos", "loop_InSidePos"};
+    bool isThere = kind == m_PanelAnimState && (kind == PANEL_ANIM_KIND::MOVE__OUT_SIDE_POS || kind == PANEL_ANIM_KIND::MOVE__IN_SIDE_POS);
+    bool isOutside = kind == PANEL_ANIM_KIND::ONE_SHOT && m_PanelAnimState == PANEL_ANIM_KIND::MOVE__OUT_SIDE_POS;
+    if (!m_AnimCtrl || isThere || isOutside) return;
+    m_PanelAnimState = kind;
+    m_AnimCtrl->Play(States[static_cast<size_t>(kind)]);
+}
+void UITeamStatusPanel::Show(const UIKaijuStatusDispContents& contents, bool isAnim) {
+    auto& data = contents.BaseData;
+    float hp = static_cast<float>(contents.Hp), hpMax = static_cast<float>(data.m_Hp_Max);
+    float sp = static_cast<float>(contents.Sp), spMax = static_cast<float>(data.m_Sp_Max);
+    if (m_HpGauge) isAnim ? m_HpGauge->SetValue(hp, hpMax) : m_HpGauge->Init(hp, hpMax);
+    if (isAnim) SetSpGauge(m_SpGauge, sp);
+    else if (m_SpGauge) m_SpGauge->Init(sp, spMax);
+    SetText(PersonalName, data.m_NickName);
+    SetNumberText(Hp, contents.Hp);
+    SetNumberText(Lv, data.m_KaijuLv);
+    SetSprite(ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteS(contents.Type()));
+    SetSprite(ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteS(data.m_Rarity));
+    SetSprite(ref_RarityBarSprite, UIBattleCommon::GetRarityBarSpriteS(data.m_Rarity));
+    SetSprite(ref_RarityStarSprite, UIBattleCommon::GetRarityStarSpriteS(data.m_Rarity));
+    SetVisible(ref_LeaderSprite, contents.IsLeader);
+    if (ref_AilmentArea) ref_AilmentArea->SetDisp(contents.Ailments);
+}
+
+// ---- The hero's button ---------------------------------------------------------------------------------
+
+void UIBattleGeldaSpButton::Init(u64 chara_param_id, int gauge_max, CompatibilityType type, Rarity rarity) {
+    if (Icon) Icon->Init(chara_param_id, UICommon::UIKaijuIcon::ICON_SIDE::LEFT);
+    SetSprite(CompatiSprite, UIBattleCommon::GetCompatiSpriteM(type));
+    SetSprite(RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteGsp(rarity));
+    if (Gauge) Gauge->Init(0, static_cast<float>(gauge_max));
+}
+void UIBattleGeldaSpButton::SetGaugeValue(float gsp) { SetSpGauge(Gauge, gsp); }
+void UIBattleGeldaSpButton::SetVisibleBootButton(bool flag) {
+    if (BootButton) BootButton->Owner().SetActive(flag);
+}
+void UIBattleGeldaSpButton::OnClick() {
+    if (m_UITeamStatusObj) m_UITeamStatusObj->OnClickGeldaSpBtn();
+}
+void UIBattleGeldaSpButton::OnDetailButton() {
+    if (m_UITeamStatusObj) m_UITeamStatusObj->SetSelectGeldaSpDetail();
+}
+
+}  // namespace UIBattle

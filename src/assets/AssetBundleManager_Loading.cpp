@@ -42,7 +42,9 @@ void ReadManifest(LoadedAssetBundle& bundle) {
 void RecordDownload(const Download::Source& source) {
     if (!source.crc || !DownloadCache::Has(source.name, source.version)) return;
     std::string crc = std::to_string(*source.crc);
-    if (LocalSave::I()->DownloadedCRC_Get(source.name) != crc) LocalSave::I()->DownloadedCRC_Set(source.name, crc);
+    if (LocalSave::I()->DownloadedCRC_Get(source.name) == crc) return;
+    LocalSave::I()->DownloadedCRC_Set(source.name, crc, false);
+    State().m_IsDownloadUnsaved = true;
 }
 
 void OnDownloaded(LoadedAssetBundle& bundle) {
@@ -142,6 +144,7 @@ void AssetBundleManager::OnFrame() {
         if (bundle->m_Download) downloading.push_back(bundle);
     for (auto& bundle : downloading)
         if (bundle->m_Download->Update()) OnDownloaded(*bundle);
+    if (std::exchange(State().m_IsDownloadUnsaved, false)) LocalSave::I()->Save(LocalSave::Section::DownloadedCRC);  // once for all
 
     auto& operations = State().m_InProgressOperations;
     for (size_t i = 0; i < operations.size();) {

@@ -13,6 +13,7 @@ namespace AssetBundles::Manager {
 struct AssetBundleState {
     CRCList m_CRCInfo;
     bool m_IsDownloadedCRC = false;
+    bool m_IsDownloadUnsaved = false;  // some are recorded in memory only
     std::shared_ptr<const AssetBundleManifest> m_AssetBundleManifest;
     OrderedMap<std::string, std::shared_ptr<LoadedAssetBundle>>
         m_LoadedAssetBundles;  // by their file's name; also those still on their way

@@ -32,10 +32,16 @@ bool Touch(const fs::path& path) {
 std::string DownloadCache::PathOf(const std::string& name, const std::string& version) {
     return Folder() + "/" + SafeName(name) + "/" + SafeName(version);
 }
-bool DownloadCache::Has(const std::string& name, const std::string& version) { return engine::FileExists(PathOf(name, version)); }
+bool DownloadCache::Has(const std::string& name, const std::string& version) {
+    std::error_code error;
+    auto size = fs::file_size(PathOf(name, version), error);
+    return !error && size > 0;
+}
 
+// Not synced, which takes longer than the download: what is lost with the power is empty or fails its checksum, and is
+// fetched again.
 bool DownloadCache::Store(const std::string& name, const std::string& version, engine::ByteView bytes) {
-    bool isStored = engine::MakeFolders(Folder() + "/" + SafeName(name)) && engine::WriteFile(PathOf(name, version), bytes);
+    bool isStored = engine::MakeFolders(Folder() + "/" + SafeName(name)) && engine::WriteFile(PathOf(name, version), bytes, false);
     if (!isStored) Log::Warning("a download cannot be kept: ", PathOf(name, version));
     return isStored;
 }

@@ -57,10 +57,23 @@ void AddAllBelow(const std::string& top, const std::string& path, Files& files) 
     }
 }
 
+// A table can be used by itself: it is an archive, with the files NAME_2.tsv, NAME_3.tsv... that hold more of its rows.
+void AddTables(const std::string& top, const std::string& path, std::set<std::string> names, std::vector<Archive>& archives) {
+    while (!names.empty()) {
+        std::string table = names.begin()->substr(0, names.begin()->rfind('.'));
+        Files files;
+        for (std::string name = table; names.erase(name + ".tsv"); name = Str(table, '_', files.size() + 1))
+            files.emplace_back(path + "/" + name + ".tsv", Read(top + "/" + path + "/" + name + ".tsv"));
+        archives.push_back({path + "/" + table, std::move(files)});
+    }
+}
+
 void AddFolder(const std::string& top, const std::string& path, std::vector<Archive>& archives) {
     auto names = engine::ListFolder(top + "/" + path);
     bool hasFiles = std::any_of(names.begin(), names.end(), [&](auto& name) { return engine::FileExists(top + "/" + path + "/" + name); });
-    if (hasFiles) {
+    if (std::ranges::all_of(names, [](auto& name) { return name.ends_with(".tsv"); })) {
+        AddTables(top, path, {names.begin(), names.end()}, archives);
+    } else if (hasFiles) {
         archives.push_back({path, {}});
         AddAllBelow(top, path, archives.back().files);
     } else {

@@ -3,7 +3,7 @@
 //
 // Each entry of the *.index files at the top of the folder becomes an archive of its own, named after its path. What
 // needs several files has a folder of that path: the topmost folder that holds files is one archive, with all below it.
-// In its index, files are named by their path from the top.
+// In its index, files are named by their path from the top. In a folder of nothing but tables (*.tsv), each is an archive.
 #pragma once
 #include <string>
 

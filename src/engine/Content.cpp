@@ -65,19 +65,23 @@ std::string Content::Key(std::string_view path) {
 // ---- Reading -------------------------------------------------------------------------------
 
 std::shared_ptr<Content> Content::FromFolder(const std::string& folder) {
+    auto content = std::make_shared<Content>();
+    return content->AddFolder(folder) ? content : nullptr;
+}
+
+bool Content::AddFolder(const std::string& folder) {
     namespace fs = std::filesystem;
     std::error_code error;
-    if (!fs::is_directory(folder, error)) return nullptr;
+    if (!fs::is_directory(folder, error)) return false;
     std::vector<std::string> files;
     for (auto it = fs::recursive_directory_iterator(folder, error); !error && it != fs::end(it); it.increment(error))
         if (it->is_regular_file()) files.push_back(fs::relative(it->path(), folder).generic_string());
     std::sort(files.begin(), files.end());
-    auto content = std::make_shared<Content>();
     for (auto& file : files) {
-        if (auto bytes = ReadFile(folder + "/" + file)) content->Read(file, std::move(*bytes));
+        if (auto bytes = ReadFile(folder + "/" + file)) Read(file, std::move(*bytes));
         else Report({.file = file}, 0, "cannot be read");
     }
-    return content;
+    return true;
 }
 
 // A pack: "PACK", then for each file the length of its name, its name, its size and its bytes.

@@ -43,6 +43,7 @@ class Content {
 public:
     // Null when it cannot be read; errors in it are logged and counted.
     static std::shared_ptr<Content> FromFolder(const std::string& folder);
+    bool AddFolder(const std::string& folder);  // false when there is none
     static std::shared_ptr<Content> FromPack(std::string_view bytes, const std::string& name);
     static std::string Pack(const std::string& folder, const std::vector<std::string>& files);  // paths below the folder
     static std::string Pack(const std::vector<std::pair<std::string, std::string>>& files);     // names and bytes

@@ -67,15 +67,15 @@ std::optional<std::string> ReadFile(const std::string& path, bool* isMissing) {
     return bytes;
 }
 
-bool WriteFile(const std::string& path, ByteView bytes) {
+bool WriteFile(const std::string& path, ByteView bytes, bool isSynced) {
     std::string fresh = path + ".new";
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     if (!file.IsOpen()) return false;
-    if (!file.WriteAll(bytes) || !file.Sync() || !file.Close() || std::rename(fresh.c_str(), path.c_str()) != 0) {
+    if (!file.WriteAll(bytes) || (isSynced && !file.Sync()) || !file.Close() || std::rename(fresh.c_str(), path.c_str()) != 0) {
         unlink(fresh.c_str());
         return false;
     }
-    return OpenFile(FolderOf(path), O_RDONLY | O_DIRECTORY).Sync();
+    return !isSynced || OpenFile(FolderOf(path), O_RDONLY | O_DIRECTORY).Sync();
 }
 
 std::string WithoutExtension(std::string_view path) {

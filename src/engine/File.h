@@ -12,8 +12,9 @@ namespace engine {
 // `isMissing` tells a file that does not exist from one that is there and cannot be read.
 std::optional<std::string> ReadFile(const std::string& path, bool* isMissing = nullptr);
 
-// The file holds either all of the new bytes or the old ones, even if the device loses power. Its folder must exist.
-[[nodiscard]] bool WriteFile(const std::string& path, ByteView bytes);
+// The file holds either all of the new bytes or the old ones; unless it is not synced, even if the device loses power.
+// Its folder must exist.
+[[nodiscard]] bool WriteFile(const std::string& path, ByteView bytes, bool isSynced = true);
 
 // What stands before the last dot. A path that begins with its only dot stays whole. A dot in a folder's name counts too:
 // servers name their archives so.

@@ -131,9 +131,10 @@ struct HttpRequest::Transfer {
     void ReadOn() {
         if (!file.is_open()) return request.Finish("there is no such file: " + request.Url);
         std::string& bytes = request.m_Bytes;
-        size_t before = bytes.size();
-        bytes.resize(before + FilePiece);
-        file.read(bytes.data() + before, FilePiece);
+        size_t before = bytes.size(), rest = static_cast<size_t>(fileSize) + 1 - std::min(before, static_cast<size_t>(fileSize));
+        size_t piece = std::min(rest, FilePiece);  // one byte more than there is: its lack tells the end
+        bytes.resize(before + piece);
+        file.read(bytes.data() + before, static_cast<std::streamsize>(piece));
         bytes.resize(before + static_cast<size_t>(file.gcount()));
         request.m_Downloaded = Part(static_cast<double>(bytes.size()), fileSize);
         if (!TakesMore(0)) return request.Finish(TooLong());

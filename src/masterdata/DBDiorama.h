@@ -3,9 +3,8 @@
 #include "engine/Fields.h"
 #include "engine/Values.h"
 #include "masterdata/enums/Diorama.h"
+#include "masterdata/enums/Item.h"
 #include "masterdata/enums/WorkKind.h"
-
-enum class CostKind : int;
 
 namespace DB {
 

@@ -2,7 +2,9 @@
 
 #include <unordered_set>
 
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
+
+static const LoadedTable<DB::DBQuestHeadline> s_Quests("DBQuestHeadlineList");
 
 namespace DB {
 

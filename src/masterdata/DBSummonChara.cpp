@@ -3,6 +3,9 @@
 #include <climits>
 
 #include "engine/Random.h"
+#include "masterdata/TableSource.h"
+
+static const LoadedTable<DB::DBSummonChara> s_Summons("DBSummonCharaList");
 
 namespace DB {
 

@@ -4,9 +4,7 @@
 // empty text or an empty list. Whole tables are handed out as they are; filtered ones are new lists in table
 // order. Include the header of a record (masterdata/DBItem.h) to read its rows.
 #pragma once
-#include <span>
 #include <string>
-#include <tuple>
 
 #include "core/Singleton.h"
 #include "engine/OrderedMap.h"
@@ -22,6 +20,7 @@ enum class ConstCategory : int;
 enum class DeviceType : int;
 enum class HelpBigCategory : int;
 enum class ItemType : int;
+enum class TableGroup;
 enum class TutorialStep : int;
 namespace Skill {
 enum class Type : int;
@@ -94,12 +93,12 @@ public:
 
     template <class T>
     const Table<T>& GetTable() const {
-        return std::get<Table<T>>(m_Tables);
+        return static_cast<const Holder<T>&>(m_Tables).table;
     }
     // SetTable<DB::DBItem>({{.m_Id = 1}, {.m_Id = 2}}) replaces the table; SetTable<DB::DBItem>({}) unloads it.
     template <class T>
     void SetTable(Table<T> table) {
-        std::get<Table<T>>(m_Tables) = std::move(table);
+        static_cast<Holder<T>&>(m_Tables).table = std::move(table);
     }
 
     // ---- Constants
@@ -257,14 +256,16 @@ public:
     const Table<DB::DBMarketNoticeData>& GetDBMarketNoticeDataList() const { return GetTable<DB::DBMarketNoticeData>(); }
     Row<DB::DBMarketNoticeData> GetDBMarketNoticeData(u32 type) const;
 
-    struct TableSource;
-
 private:
-    engine::Routine LoadTables(std::span<const TableSource> group, bool GameDataMgr::* isInitialized);
+    engine::Routine LoadTables(TableGroup group, bool GameDataMgr::* isInitialized);
 
+    template <class T>
+    struct Holder {
+        Table<T> table;
+    };
     template <class... T>
-    using Tables = std::tuple<Table<T>...>;
-    Tables<  // the main group
+    struct Tables : Holder<T>... {};  // a tuple of so many would cost each including file half a second
+    Tables<                           // the main group
         DB::DBConstParam, DB::DBUserRank, DB::DBUpgradePatternDetail, DB::DBTutorial, DB::DBCurrency, DB::DBItem, DB::DBProduct,
         DB::DBDnaProduct, DB::DBReward, DB::DBRewardDetail, DB::DBMission, DB::DBLoginBonus, DB::DBQuestHeadline, DB::DBCharaParam,
         DB::DBTitleAndSeries, DB::DBSkill, DB::DBSkillEffect, DB::DBDictionary, DB::DBMarketNoticeData, Sound::ToneData, HelpData,

@@ -1,7 +1,11 @@
 #include "masterdata/DBBoard.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBParameterBoard> s_Boards("DBParameterBoardList");
+static const LoadedTable<DBBoardElement> s_Elements("DBBoardElementList");
+static const LoadedTable<DBFreeElement> s_FreeElements("DBFreeElementList");
 
 Row<DBParameterBoard> GameDataMgr::GetDBParameterBoard(u64 id) const {
     return GetDBParameterBoardList().First<&DBParameterBoard::m_Id>(id);

@@ -1,9 +1,13 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBCharaRankParam.h"
 #include "masterdata/DBTitleAndSeries.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBCharaParam> s_Charas("DBCharaParamList");
+static const LoadedTable<DBCharaRankParam> s_Ranks("DBCharaRankParamList");
+static const LoadedTable<DBTitleAndSeries> s_Titles("DBTitleAndSeriesList");
 
 Row<DBCharaParam> GameDataMgr::GetDBCharaParam(u64 id) const { return GetDBCharaParamList().First<&DBCharaParam::m_Id>(id); }
 Row<DBCharaParam> GameDataMgr::GetDBCharaParam(const std::string& code) const {

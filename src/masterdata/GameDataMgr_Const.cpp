@@ -1,6 +1,8 @@
 #include "masterdata/DBConstParam.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 #include "masterdata/enums/ConstCategory.h"
+
+static const LoadedTable<DB::DBConstParam> s_Params("DBConstParamList");
 
 u64 GameDataMgr::GetDBConstVlaue(u64 category) const {
     auto param = GetDBConstParamList().First<&DB::DBConstParam::m_Category>(category);

@@ -1,7 +1,7 @@
 #include "engine/Log.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBDiorama.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 namespace DB {
 
@@ -22,6 +22,10 @@ bool DBDioramaItem::IsDioramaCategoryOther() const {
 }  // namespace DB
 
 using namespace DB;
+
+static const LoadedTable<DBDioramaItem> s_Items("DBDioramaItemList", TableGroup::Diorama);
+static const LoadedTable<DBDioramaProduct> s_Products("DBDioramaProductList", TableGroup::Diorama);
+static const LoadedTable<DBDioramaProductDetail> s_Details("DBDioramaProductDetailList", TableGroup::Diorama);
 
 Row<DBDioramaItem> GameDataMgr::GetDBDioramaItem(u64 itemId) const { return GetDBDioramaItemList().First<&DBDioramaItem::m_Id>(itemId); }
 Row<DBDioramaItem> GameDataMgr::GetDBDioramaItemIdx(int idx) const { return GetDBDioramaItemList().At(idx); }

@@ -1,8 +1,12 @@
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBSubdueEvent.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBHpContinuationEvent> s_HpEvents("DBHpContinuationEventList");
+static const LoadedTable<DBSubdueEvent> s_SubdueEvents("DBSubdueEventList");
+static const LoadedTable<DBSubdueEventEnemy> s_SubdueEnemies("DBSubdueEventEnemyList");
 
 Row<DBHpContinuationEvent> GameDataMgr::GetDBHpContinuationEvent(u64 questId) const {
     return GetDBHpContinuationEventList().First<&DBHpContinuationEvent::m_QuestId>(questId);

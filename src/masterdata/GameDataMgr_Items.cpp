@@ -3,9 +3,15 @@
 #include "masterdata/DBEgg.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/DBReward.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBItem> s_Items("DBItemList");
+static const LoadedTable<DBBlankEgg> s_BlankEggs("DBBlankEggList");
+static const LoadedTable<DBSkillSeed> s_SkillSeeds("DBSkillSeedList");
+static const LoadedTable<DBReward> s_Rewards("DBRewardList");
+static const LoadedTable<DBRewardDetail> s_RewardDetails("DBRewardDetailList");
 
 Row<DBItem> GameDataMgr::GetDBItem(u64 id) const { return GetDBItemList().First<&DBItem::m_Id>(id); }
 Row<DBItem> GameDataMgr::GetDBItemIdx(int idx) const { return GetDBItemList().At(idx); }

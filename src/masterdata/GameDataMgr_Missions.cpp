@@ -3,10 +3,14 @@
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBUserRank.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 #include "masterdata/enums/ConstCategory.h"
 
 using namespace DB;
+
+static const LoadedTable<DBMission> s_Missions("DBMissionList");
+static const LoadedTable<DBLoginBonus> s_LoginBonuses("DBLoginBonusList");
+static const LoadedTable<DBUserRank> s_UserRanks("DBUserRankList");
 
 Row<DBMission> GameDataMgr::GetDBMission(u64 id) const { return GetDBMissionList().First<&DBMission::m_Id>(id); }
 Row<DBMission> GameDataMgr::GetDBMissionIdx(int idx) const { return GetDBMissionList().At(idx); }

@@ -1,8 +1,14 @@
 #include "masterdata/DBProduct.h"
 #include "masterdata/DBTradeShop.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBCurrency> s_Currencies("DBCurrencyList");
+static const LoadedTable<DBProduct> s_Products("DBProductList");
+static const LoadedTable<DBDnaProduct> s_DnaProducts("DBDnaProductList");
+static const LoadedTable<DBTradeShop> s_TradeShops("DBTradeShopList");
+static const LoadedTable<DBTradeShopGoods> s_TradeShopGoods("DBTradeShopGoodsList");
 
 Row<DBProduct> GameDataMgr::GetDBProduct(u64 id) const { return GetDBProductList().First<&DBProduct::m_Id>(id); }
 Row<DBProduct> GameDataMgr::GetDBProductIdx(int idx) const { return GetDBProductList().At(idx); }

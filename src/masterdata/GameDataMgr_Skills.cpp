@@ -1,8 +1,12 @@
 #include "masterdata/DBSkill.h"
 #include "masterdata/DBUpgradePattern.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBSkill> s_Skills("DBSkillList");
+static const LoadedTable<DBSkillEffect> s_SkillEffects("DBSkillEffectList");
+static const LoadedTable<DBUpgradePatternDetail> s_UpgradePatterns("DBUpgradePatternDetailList");
 
 Row<DBSkill> GameDataMgr::GetDBSkill(u64 id) const { return GetDBSkillList().First<&DBSkill::m_ID>(id); }
 std::string GameDataMgr::GetDBSkillName(u64 id) const {

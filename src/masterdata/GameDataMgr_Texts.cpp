@@ -5,12 +5,19 @@
 #include "masterdata/DBMarketNoticeData.h"
 #include "masterdata/DBMarketWords.h"
 #include "masterdata/DBTutorial.h"
-#include "masterdata/GameDataMgr.h"
 #include "masterdata/HelpData.h"
 #include "masterdata/HelpDataList.h"
+#include "masterdata/TableSource.h"
 #include "masterdata/ToneData.h"
 
 using namespace DB;
+
+static const LoadedTable<DBDictionary> s_Dictionary("DBDictionaryList");
+static const LoadedTable<HelpData> s_Help("HelpDataList");
+static const LoadedTable<Sound::ToneData> s_Tones("SoundDataList");
+static const LoadedTable<DBTutorial> s_Tutorials("DBTutorialList");
+static const LoadedTable<DBMarketWords> s_MarketWords("DBMarketWordsList");
+static const LoadedTable<DBMarketNoticeData> s_MarketNotices("DBMarketNoticeDataList");
 
 // ---- Picture book and help
 

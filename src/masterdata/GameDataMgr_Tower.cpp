@@ -1,7 +1,12 @@
 #include "masterdata/DBTower.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/TableSource.h"
 
 using namespace DB;
+
+static const LoadedTable<DBTower> s_Towers("DBTowerList", TableGroup::Tower);
+static const LoadedTable<DBTowerLayer> s_Layers("DBTowerLayerList", TableGroup::Tower);
+static const LoadedTable<DBTowerArea> s_Areas("DBTowerAreaList", TableGroup::Tower);
+static const LoadedTable<DBTowerMissionPointReward> s_PointRewards("DBTowerMissionPointRewardList", TableGroup::Tower);
 
 Row<DBTower> GameDataMgr::GetDBTower(u64 id) const { return GetDBTowerList().First<&DBTower::m_Id>(id); }
 

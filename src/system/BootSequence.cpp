@@ -100,10 +100,10 @@ Routine BootSequence::InitAsync() {
     GameNetworkMgr::I()->IsAppleTestFromProduction(false);
     co_await GetDomain();
     if (m_IsFailed) co_return;
-    co_await InitAssetBundle();
-    if (m_IsFailed) co_return;
-    SetStepMsg("Param");
     while (true) {
+        co_await InitAssetBundle();
+        if (m_IsFailed) co_return;
+        SetStepMsg("Param");
         co_await GameDataMgr::I()->InitAsync();
         if (GameDataMgr::I()->IsInitialized()) break;
         co_await AskRetry();

@@ -9,6 +9,7 @@
 #include "engine/Input.h"
 #include "engine/Resources.h"
 #include "engine/Template.h"
+#include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "system/BootSequence.h"
 #include "system/TutorialMgr.h"
@@ -174,11 +175,12 @@ void SystemScreen::UpdateBackKey() {
     m_IsBackKeyPrev = isHeld;
 }
 
-// Before there is a manifest the boot handles the errors of its own downloads.
+// Until the master data is there the boot handles the errors of its own downloads.
 void SystemScreen::UpdateFatalError() {
     if (m_IsFatalError || !AssetBundleManager::IsAnyError()) return;
-    if (AssetBundleManager::IsInitialized()) m_IsFatalError = PopupDownloadError(AssetBundleManager::GetError());
-    if (m_IsFatalError || !AssetBundleManager::IsInitialized()) AssetBundleManager::ClearError();
+    bool isBoot = !AssetBundleManager::IsInitialized() || (BootSequence::IsConnenting && !GameDataMgr::I()->IsInitialized());
+    if (!isBoot) m_IsFatalError = PopupDownloadError(AssetBundleManager::GetError());
+    if (m_IsFatalError || isBoot) AssetBundleManager::ClearError();
 }
 
 void SystemScreen::UpdateConnecting() {

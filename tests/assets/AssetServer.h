@@ -1,5 +1,6 @@
 // A packed content folder that stands in for the asset server, and the boot's way to it.
 #pragma once
+#include <filesystem>
 #include <string>
 
 #include "TestKeys.h"
@@ -22,6 +23,7 @@ public:
         engine::MakeFolders(path.substr(0, path.rfind('/')));
         ASSERT_TRUE(engine::WriteFile(path, text));
     }
+    void PutFolder(const std::string& folder) { std::filesystem::copy(folder, m_Content, std::filesystem::copy_options::recursive); }
     void Pack() { AssetBundles::Manager::PackAssets(m_Content, Folder); }
     std::string FileOf(const std::string& path) const { return Folder + "/" + Manager::GetEncryptedPath(path, true); }
 

@@ -1,7 +1,7 @@
 // Every API: what it sends, which codes it leaves to its caller, and what the client answers itself when Offline.
-#include <filesystem>
 
 #include "ApiServer.h"
+#include "ShippedContent.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
 #include "engine/Native.h"
@@ -293,7 +293,7 @@ struct FamiliesTest : ClientTest {
     void SetUp() override {
         engine::Native::Replace("ZelkDevice.getAndroidId", [](auto&) { return std::string("phone 1"); });
         engine::Device::AdvertisingId("ad 1");
-        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
+        OpenShippedContent();
         for (auto load :
              {&GameDataMgr::InitAsync, &GameDataMgr::InitAsync_Diorama, &GameDataMgr::InitAsync_Tower, &GameDataMgr::InitAsync_Arena}) {
             auto loading = (data.*load)();

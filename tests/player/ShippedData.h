@@ -1,7 +1,7 @@
 // The master data that ships, for tests that need whole kaiju, and a key for what is saved.
 #pragma once
-#include <filesystem>
 
+#include "ShippedContent.h"
 #include "TestKeys.h"
 #include "TestWorld.h"
 #include "engine/Resources.h"
@@ -9,7 +9,7 @@
 
 struct ShippedData : testing::Test {
     void SetUp() override {
-        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
+        OpenShippedContent();
         for (auto load : {&GameDataMgr::InitAsync, &GameDataMgr::InitAsync_Diorama}) {
             auto loading = (data.*load)();
             while (loading.Step()) Frames(1);

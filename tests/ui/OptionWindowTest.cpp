@@ -1,7 +1,6 @@
 // The settings as a player changes them.
+#include "ShippedContent.h"
 #include "ui/widgets/UIOptionWindow.h"
-
-#include <filesystem>
 
 #include "core/ServiceEndStatus.h"
 #include "engine/Assets.h"
@@ -23,7 +22,7 @@ namespace {
 
 struct OptionWindowTest : ClientTest {
     void SetUp() override {
-        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
+        OpenShippedContent();
         auto canvas = engine::SceneObject::Make("Canvas");
         canvas->Add<engine::Canvas>();
         window = engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>(UICommon::UIOptionWindow::DATA_PATH)->Root, canvas)

@@ -1,6 +1,6 @@
 // The windows that show what the player received or owns, and the board that shows a price.
-#include <filesystem>
 
+#include "ShippedContent.h"
 #include "TestWorld.h"
 #include "collection/UIItemDetail.h"
 #include "collection/UIItemScrollCell.h"
@@ -128,7 +128,7 @@ TEST_F(RewardWindowTest, ItemDetailOpensTheSeedList) {
     Frames(10);  // there is none without content: the window below must not stay locked
     EXPECT_TRUE(window->IsClosedOnWindow());
 
-    engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../../content").string());
+    OpenShippedContent();
     ASSERT_TRUE(Driver::Tap("m_SkillSeedBtnObj"));
     ASSERT_TRUE(Driver::WaitFor("残り"));
     EXPECT_FALSE(window->IsClosedOnWindow());

@@ -138,7 +138,9 @@ public:
     int GetBadge_LibraryChara(u64 charaParamId) const;
     bool SetBadge_LibraryChara(u64 charaParamId, int status);
     bool DeleteBadgeAll();
-    bool DownloadedCRC_Set(const std::string& key, const std::string& crc) { return SetValue({Section::DownloadedCRC, key}, crc, true); }
+    bool DownloadedCRC_Set(const std::string& key, const std::string& crc, bool saveImmediate = true) {
+        return SetValue({Section::DownloadedCRC, key}, crc, saveImmediate);
+    }
     std::string DownloadedCRC_Get(const std::string& key) const { return GetString({Section::DownloadedCRC, key}); }
     bool DownloadedCRC_DeleteAll() { return DeleteFile(Section::DownloadedCRC); }
 

@@ -9,7 +9,7 @@
 #include "diorama/UIDioramaShopRewardCell.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
-#include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 #include "ui/lists/Stencil.h"
 #include "ui/rewards/UISkillSeedScrollWindow.h"
 #include "ui/widgets/UIIconPreset.h"
@@ -18,7 +18,6 @@
 using engine::Label;
 using engine::Ref;
 using engine::SceneObject;
-using Sound::SoundMgr;
 using UICommon::UISkillSeedScrollWindow;
 
 namespace OutGame {
@@ -176,7 +175,7 @@ void UIItemDetail::IconSetup() {
 
 void UIItemDetail::OnClickSkillSeedList() {
     if (m_IsOpenSkillSeedList) return;
-    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     m_IsOpenSkillSeedList = true;
     StartRoutine(OpenSkillSeedList());
 }
@@ -184,19 +183,16 @@ void UIItemDetail::OnClickSkillSeedList() {
 engine::Routine UIItemDetail::OpenSkillSeedList() {
     auto* net = GameNetworkMgr::I();
     net->RequestHatchSkillSeedList();
-    while (!net->IsConnected()) {
-        if (net->IsError()) {  // told to the player already
-            m_IsOpenSkillSeedList = false;
-            co_return;
-        }
-        co_await engine::NextFrame();
+    if (!co_await net->WaitReply()) {
+        m_IsOpenSkillSeedList = false;
+        co_return;
     }
     m_SkillSeedList = SimpleComponent<UISkillSeedScrollWindow>::Make();
     co_await m_SkillSeedList->LoadAsyncWait("UI/Common/Window/pfb_ui_Window_ItemScroll_01", &Owner());
     m_SkillSeedList->SetActive(true);
     if (m_SkillSeedList->Ctrl()) m_SkillSeedList->Ctrl()->InWindow();
     while (m_SkillSeedList->Ctrl() && !m_SkillSeedList->Ctrl()->IsClick()) co_await engine::NextFrame();
-    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::CANCEL);
+    PlaySE(SYSTEM_SE::CANCEL);
     m_SkillSeedList->Dispose();
     m_IsOpenSkillSeedList = false;
 }

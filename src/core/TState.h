@@ -26,7 +26,8 @@ public:
         m_ReqActionsReset = true;
     }
 
-    // Selecting the current state anew with force1stUpdate repeats its first-update work.
+    // force1stUpdate is for a callback that selects its own state anew, to repeat the work of the first update. Any other
+    // Set brings that by itself; forced from outside, as by a routine, the first update runs twice.
     void Set(T state, int step = 0, bool force1stUpdate = false) {
         m_PrevState = m_State;
         m_State = state;

@@ -85,6 +85,9 @@ bool GameNetworkMgr::IsOnItsWay() const {
     return state == CheckDateChange || state == CheckSignal || state == StartConnect || state == WaitResponse || state == BadSignalPopup ||
            state == TimeOutPopup;
 }
+bool GameNetworkMgr::LeadsToTitle() const {
+    return !m_State.Is(State::None) && !m_State.Is(State::End) && !m_State.Is(State::ApiError) && !IsOnItsWay();
+}
 bool GameNetworkMgr::IsConnected() const { return IsOfflineMode() || m_State.Is(State::End); }
 bool GameNetworkMgr::CheckApiError() const {
     return std::find(m_ApiErrorCodeList.begin(), m_ApiErrorCodeList.end(), m_ResultCode) != m_ApiErrorCodeList.end();

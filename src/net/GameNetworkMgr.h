@@ -93,6 +93,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     // a popup's button, and also when another request took its place. After the refund period (ServiceEndStatus)
     // nobody answers: only the title scene needs to ask for that, all others are led there.
     engine::Wait<bool> WaitReply() const;
+    bool LeadsToTitle() const;  // after a failure, by a popup: no screen acts any more
     void ResetState();
     void ToTitle();
 

@@ -45,19 +45,11 @@ protected:
     virtual void OnLeave() {}                                 // covered or removed: what it changed in header and bars goes back
     virtual void PartsDestroy();                              // may run twice
 
-    engine::Routine Load();
-
     // Whether the header has this frame's click. Its return button has then led back.
     bool IsHeaderClick();
-    void ChangeScreen(SCREEN_KIND kind);  // from here; a screen that is being replaced leads nowhere
-    void ReturnByHeader();                // where the header's clicked button leads
+    void ChangeScreen(SCREEN_KIND kind, bool is_disp = false);  // a screen that is being replaced leads nowhere
 
-    struct Part {
-        std::shared_ptr<SimpleComponentBase> m_Holder;
-        std::string m_Path;
-        LAYER m_Layer;  // of the canvas; NONE: below the screen's own object
-    };
-    engine::Routine LoadParts(std::vector<Part> parts);  // together; they go with the screen
+    engine::Routine LoadParts();  // comes after Prepare by itself; earlier for those that Prepare works with
 
     std::shared_ptr<UIOutGameUnitCtrl> m_ref_MainUnitHdl;
     SCREEN_KIND m_ScreenKind = SCREEN_KIND::NONE;  // where to go, for this frame
@@ -66,9 +58,16 @@ protected:
 private:
     template <class T>
     friend class PartOf;
+    struct Part {
+        std::shared_ptr<SimpleComponentBase> m_Holder;
+        std::string m_Path;
+        LAYER m_Layer;
+    };
+    engine::Routine Load();
     void ShowParts(bool isShown);
     std::vector<Part> m_Parts;
-    bool m_IsInUse = false, m_IsBegunByStack = false;
+    size_t m_LoadedParts = 0;
+    bool m_IsInUse = false;
 };
 
 // A template that a screen consists of. It is there when OnLoaded runs, and goes with the screen:
@@ -76,8 +75,10 @@ private:
 //     PartOf<UINotice> m_UIMain{this, "UI/Notice/pfb_ui_Notice", LAYER::NORMAL};
 //     ...
 //     if (m_UIMain->IsClick()) m_Window.Open();
+//     if (co_await m_Question.Ask() == UISimpleDialog::BTN_KIND::YES) ...
 //
-// The upper layers hold windows: hidden until the screen opens them, and when it is covered.
+// The canvas's upper layers hold windows: hidden until the screen opens them, and when it is covered. Without a layer a part
+// lies below the screen's own object.
 template <class T>
 class PartOf {
 public:
@@ -96,8 +97,22 @@ public:
         Ctrl()->InWindow();
     }
     void Close() const { SetActive(false); }
+    // Opens a window, waits for one of its buttons and closes it. Ask answers which one.
+    auto Ask() const { return Answer(m_Holder); }
+    engine::Routine Show() const { return Until(m_Holder); }
 
 private:
+    template <class W = T>
+    static engine::Wait<typename W::BTN_KIND> Answer(OutGameBase::Holder<W> window) {
+        window->SetActive(true);
+        window->Ctrl()->InWindow();
+        do co_await engine::NextFrame();
+        while (!window->Ctrl()->IsClick());
+        auto button = window->Ctrl()->template ClickBtn<typename W::BTN_KIND>();
+        window->SetActive(false);
+        co_return button;
+    }
+    static engine::Routine Until(OutGameBase::Holder<T> window) { static_cast<void>(co_await Answer(window)); }
     OutGameBase::Holder<T> m_Holder = SimpleComponent<T>::Make();
 };
 

@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
 #include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
 #include "outgame/Busy.h"
 #include "outgame/OutGameBase.h"
 #include "outgame/OutGameDetailUnits.h"
@@ -103,10 +104,11 @@ void OutGameCtrl::Destroy() {
     prop_IsRequestDnaDetail(false);
 }
 
-bool OutGameCtrl::IsInUse(const OutGameBase& screen) const {
+bool OutGameCtrl::IsTop(const OutGameBase& screen) const {
     bool isStill = m_State == STATE::UPDATE && (m_NextKind == SCREEN_KIND::NONE || m_NextKind == m_CrntKind);
     return isStill && !m_OutGameCtrlList.empty() && m_OutGameCtrlList.back()->Ctrl().Get() == &screen;
 }
+bool OutGameCtrl::IsInUse(const OutGameBase& screen) const { return IsTop(screen) && !GameNetworkMgr::I()->LeadsToTitle(); }
 bool OutGameCtrl::IsLocked() const { return ref_Canvas && ref_Canvas->IsLocked(); }
 void OutGameCtrl::SetActivateCamera(bool is_active) {
     if (ref_MainCamera) ref_MainCamera->SetEnabled(is_active);
@@ -186,8 +188,7 @@ void OutGameCtrl::StayOnScreen() {
         return;
     }
     Remove(m_TempScreen);
-    m_OutGameCtrlList.back()->SetActive(true);
-    m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
+    Uncover();
 }
 
 // ---- Loading a screen
@@ -283,20 +284,22 @@ void OutGameCtrl::ReturnScreen() {
     if (IsLoading()) return StayOnScreen();  // what was to come turned round
     if (m_PrevKind.empty() && m_CrntKind == SCREEN_KIND::HOME) return ChangeScene(OutGameDef::SCENE__QUIT);
     if (!m_PrevKind.empty() && m_OutGameCtrlList.size() >= 2) {
-        auto& below = m_OutGameCtrlList[m_OutGameCtrlList.size() - 2];
-        m_OutGameCtrlList.back()->Ctrl()->Leave();
-        below->SetActive(true);
-        below->Ctrl()->SetEnable(true);
         DestroyScreen(m_OutGameCtrlList.size() - 1);
-        m_NextKind = SCREEN_KIND::NONE;
-        m_State = STATE::UPDATE;
-        return;
+        return Uncover();
     }
     if (m_CrntKind == SCREEN_KIND::NONE) return Log::Error("戻る画面が異常値です。");
     // Nothing below: the screen that usually is takes its place.
     if (m_PrevKind.empty()) m_AddPoint = ADD_OBJECT_POINT::FRONT;
     m_NextKind = OutGameDef::DefaultPrevScreenKind(m_CrntKind);
     m_State = STATE::UPDATE;
+}
+
+// The last screen on the stack is in use again.
+void OutGameCtrl::Uncover() {
+    m_NextKind = SCREEN_KIND::NONE;
+    m_State = STATE::UPDATE;
+    m_OutGameCtrlList.back()->SetActive(true);
+    m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
 }
 
 void OutGameCtrl::DestroyScreen(size_t destroy_index) {
@@ -325,11 +328,8 @@ void OutGameCtrl::TurnOffScreen(SCREEN_KIND screen_kind, bool is_prev_clear) {
     if (!m_PrevKind.empty()) m_PrevKind.pop_back();
     for (size_t i = m_OutGameCtrlList.size(); i-- > keep + 1;) DestroyScreen(i);
     if (keep > 0) {
-        m_OutGameCtrlList.back()->SetActive(true);
-        m_OutGameCtrlList.back()->Ctrl()->SetEnable(true);
         Remove(m_TempScreen);
-        m_NextKind = SCREEN_KIND::NONE;
-        return;
+        return Uncover();
     }
     if (is_prev_clear) {
         for (auto& screen : m_OutGameCtrlList) Remove(screen);

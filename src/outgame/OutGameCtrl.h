@@ -54,7 +54,8 @@ public:
     engine::Ref<OutGameBase> GetPrevScreenObj(SCREEN_KIND screen) const;
     const std::vector<SCREEN_KIND>& PrevKinds() const { return m_PrevKind; }  // below the current one, the bottom first
     void SetActivateCamera(bool is_active);
-    bool IsInUse(const OutGameBase& screen) const;  // on top, with no other one on its way
+    bool IsTop(const OutGameBase& screen) const;    // with no other one on its way
+    bool IsInUse(const OutGameBase& screen) const;  // and no failure that leads to the title
     bool IsLocked() const;                          // the canvas takes no touches: nor does the back key act
 
     // ---- By the scene's controller
@@ -64,7 +65,7 @@ public:
 
     // ---- Quest progress (OutGameCtrl_Quest.cpp)
     void SetReturnQuestScreen(u64 questId);  // after a battle: where the player comes back to
-    engine::Routine ConnectionUserInfo();
+    engine::Wait<bool> ConnectionUserInfo();
     engine::Routine RequestQuestProgressMain();
     engine::Routine RequestQuestProgressDna();
     engine::Routine RequestQuestProgressMaterial();
@@ -107,12 +108,13 @@ private:
     void EndLoad();
     engine::Routine ObjectLoad();
     void Push(const Screen& screen);
+    void Uncover();
     void DestroyScreen(size_t destroy_index);
     static void Remove(Screen& screen);
     void ChangeScene(const std::string& sceen_name);
     void KindRecord();
 
-    engine::Routine RequestProgress(QuestKind kind);  // m_IsProgress
+    static engine::Wait<bool> RequestProgress(QuestKind kind);
     bool IsCheckNewQuest(u64 quest_id) const;
     bool HasNewMainQuest() const;
     bool HasNewEventQuest(QuestKind kind) const;
@@ -127,7 +129,7 @@ private:
     std::unique_ptr<Busy> m_LoadLock;  // while a screen or a scene loads
     engine::Ref<engine::Camera> ref_MainCamera;
     std::shared_ptr<UIOutGameUnitCtrl> m_ref_MainUnitCtrl;
-    bool m_IsLeavePrevScreen = false, m_IsProgress = false;
+    bool m_IsLeavePrevScreen = false;
     Screen m_NewScreen;   // that is being loaded
     Screen m_TempScreen;  // stays in sight until what replaces it has loaded
     std::array<bool, 4> m_IsUpdateQuestBadges{true, true, true, true};

@@ -1,10 +1,5 @@
-// The detail popups that all out-game screens share: of a kaiju, of an item, of a skill. A screen opens one, then calls
-// Update and asks IsCloseBtn once a frame:
-//
-//     unit->ItemDatail()->OpenDetail(RewardType::Item, id, true);
-//     ...
-//     unit->ItemDatail()->Update();
-//     if (unit->ItemDatail()->IsCloseBtn()) unit->ItemDatail()->CloseDetail();
+// The detail popups that all out-game screens share: of a kaiju, of an item, of a skill. Details.h and RewardFlows.h show one
+// from its opening to its end; other scenes keep one of their own, open it, then call Update and ask IsCloseBtn once a frame.
 #pragma once
 #include "assets/SimpleComponent.h"
 #include "collection/UIItemDetail.h"
@@ -56,7 +51,7 @@ public:
     enum class State { None, Main, Lock, Favorite, Support };
     OutGameCharaDetailUnit();
     // Any unit; or an owned one, whose lock, favourite and support the player can change here.
-    void OpenCharaDetail(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide player);
+    void OpenCharaDetail(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide player, bool isFriend = false);
     void OpenCharaDetail(const Shared<User::UserCharaData>& userCharaData, DisplayType displayType, bool isFriend);
     void OpenCharaDetailLevelMax(u64 charaParamId, DisplayType displayType);
     void CloseCharaDetail();
@@ -66,8 +61,8 @@ public:
 
 private:
     void StateMain();
-    void StateRequest();
-    TState<State> m_State;
+    engine::Routine Request(State request, u64 id);
+    TState<State> m_State;  // from Lock on: the server is asked
     Shared<User::UserCharaData> m_UserCharaData;
 };
 

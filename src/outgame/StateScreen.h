@@ -30,10 +30,6 @@ namespace OutGame {
 template <class E>
 class StateScreen : public OutGameBase {
 public:
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override {
-        OutGameBase::MakeScreen(unit_ctrl);
-        StartRoutine(Load());
-    }
     void OnFrame() override {
         if (OutGameCtrl::I()->IsInUse(*this)) m_State.Update(engine::Time::DeltaTime());
     }

@@ -2,7 +2,7 @@
 
 #include "core/Global.h"
 #include "engine/Clock.h"
-#include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 
 namespace OutGame {
@@ -69,7 +69,7 @@ void UIArenaHelpWindow::StateMiddle() {
     }
     int selected = m_HelpMiddleList->GetSelectItemIndex();
     if (selected < 0 || static_cast<size_t>(selected) >= m_DataTable.size()) return;
-    PlaySE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     m_CrntMiddleCategory = m_DataTable[static_cast<size_t>(selected)]->m_Title;
     m_State.Set(State::Small, 0, true);
 }
@@ -85,10 +85,10 @@ void UIArenaHelpWindow::StateSmall() {
     }
     m_PlayGuideSelectIdx = m_HelpSmallList->GetSelectItemIndex();
     if (m_PlayGuideSelectIdx >= 0 && static_cast<size_t>(m_PlayGuideSelectIdx) < m_DataTable.size()) {
-        PlaySE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+        PlaySE(SYSTEM_SE::SELECT);
         m_State.Set(State::Window, 0, true);
     } else if (GetClickBtn() == BTN_KIND::RETURN) {
-        PlaySE(Sound::SoundMgr::SYSTEM_SE::CANCEL);
+        PlaySE(SYSTEM_SE::CANCEL);
         m_State.Set(State::Middle, 0, true);
     }
 }
@@ -104,7 +104,7 @@ void UIArenaHelpWindow::StateWindow() {
     if (!m_UIPlayGuideWindow->Ctrl()->IsClick()) return;
     m_UIPlayGuideWindow->SetActive(false);
     m_PlayGuideSelectIdx = -1;
-    PlaySE(Sound::SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     m_State.Set(State::Small, 0, true);
 }
 

@@ -8,7 +8,7 @@
 #include "outgame/UIArenaHelpWindow.h"
 #include "outgame/UserRankUpCtrl.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "ui/search/UIFilterWindow.h"
 #include "ui/search/UISortWindow.h"
@@ -17,7 +17,6 @@ using engine::NextFrame;
 using engine::Ref;
 using engine::Routine;
 using engine::SceneObject;
-using Sound::SoundMgr;
 
 namespace OutGame {
 namespace {
@@ -214,7 +213,7 @@ void UIMainUICtrl::SetInputValid(bool isValid) {
 bool UIMainUICtrl::IsClick() {
     if (IsOpenOnWindow()) return false;
     bool isBack = IsBackKey();
-    if (isBack) PlaySE(SoundMgr::SYSTEM_SE::CANCEL);
+    if (isBack) PlaySE(SYSTEM_SE::CANCEL);
     auto boxes = m_UITop ? m_UITop->prop_PartsHdl() : Ref<UIMainTopSubParts>();
     return isBack || Base::IsClick() || (boxes && boxes->IsClick()) || !IsInputValid();
 }
@@ -261,8 +260,8 @@ void UIMainUICtrl::OnFrame() {
         SCREEN_KIND screen = GetSelectScreen();
         if (screen == SCREEN_KIND::TO_HOME && prop_IsprocessToHome()) {
             OutGameCtrl::I()->ChangeScreen(SCREEN_KIND::TO_HOME, false);
-            PlaySE(SoundMgr::SYSTEM_SE::CANCEL);
-        } else if (screen == SCREEN_KIND::RETURN) PlaySE(SoundMgr::SYSTEM_SE::CANCEL);
+            PlaySE(SYSTEM_SE::CANCEL);
+        } else if (screen == SCREEN_KIND::RETURN) PlaySE(SYSTEM_SE::CANCEL);
     } else if (auto boxes = m_UITop ? m_UITop->prop_PartsHdl() : Ref<UIMainTopSubParts>(); boxes && boxes->IsClick()) {
         OnClickTopBox(boxes->GetClick());
     }
@@ -291,7 +290,7 @@ void UIMainUICtrl::OnClickTopBox(int index) {
             break;
         default: return;
     }
-    PlaySE(SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
 }
 
 // Counts down to the next point and adds it when the countdown passes 0:00, until the server tells anew.
@@ -341,7 +340,7 @@ Routine UIMainUICtrl::OpenHelpWindow() {
     m_UIHelpWindow->InWindow(m_OpenHelpCategory, m_OpenHelpMiddleCategory);
     while (m_UIHelpWindow && (m_UIHelpWindow->GetClickBtn() != UIArenaHelpWindow::BTN_KIND::CLOSE || m_UIHelpWindow->IsOpenOnWindow()))
         co_await NextFrame();
-    PlaySE(SoundMgr::SYSTEM_SE::CANCEL);
+    PlaySE(SYSTEM_SE::CANCEL);
     if (m_UIHelpWindow) {
         m_UIHelpWindow->OutWindow();
         m_UIHelpWindow->Owner().SetActive(false);

@@ -1,6 +1,5 @@
 #include "outgame/UserRankUpCtrl.h"
-
-#include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 
 namespace OutGame {
 
@@ -26,7 +25,7 @@ void UserRankUpCtrl::Update() {
         if (auto rankUp = m_UIRankup->Ctrl()) rankUp->Init(prop_PrevRank(), prop_NextRank(), true);
     }
     if (!std::exchange(m_IsClick, false)) return;
-    Sound::SoundMgr::I()->PlaySystemSE(Sound::SoundMgr::SYSTEM_SE::DECIDE);
+    PlaySE(SYSTEM_SE::DECIDE);
     SetDisp(false);
     m_IsEnd = true;
     m_IsPlay = m_IsLoading = false;

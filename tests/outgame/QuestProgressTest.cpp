@@ -18,8 +18,9 @@ struct QuestProgressTest : OutGameClient {
     }
     void KnowPlayer() {
         AnswerInfo();
-        Run(ctrl.ConnectionUserInfo());
+        Run(Connect());
     }
+    engine::Routine Connect() { EXPECT_TRUE(co_await ctrl.ConnectionUserInfo()); }
     void AnswerCleared(const std::vector<u64>& quests) {
         auto answer = ApiServer::Success<webif::quest::progress::Response>();
         NewRecord(answer.result);

@@ -50,6 +50,26 @@ TEST_F(ScreenStackTest, TurnsBackToAScreenOrToANewOne) {
     EXPECT_EQ(ScreensInScene(), 2u);
 }
 
+TEST_F(ScreenStackTest, TheOnlyScreenIsForgottenWhenAnotherTakesItsPlace) {
+    Open(MENU__OTHERS);
+    Ctrl::I()->ChangeTurnOffScreen(MENU, false);
+    EXPECT_TRUE(Stands({MENU}));
+}
+
+// The back key comes when the next screen is already on its way.
+TEST_F(ScreenStackTest, AScreenThatIsBeingReplacedNoLongerNavigates) {
+    Open();
+    EXPECT_TRUE(Tap("メニュー"));
+    Driver::Back();
+    ASSERT_TRUE(Stands({HOME, MENU}));
+    EXPECT_FALSE(Driver::Sees("アプリを終了してもよろしいですか？"));
+    EXPECT_TRUE(Tap("所持アイテム"));
+    Driver::Back();
+    ASSERT_TRUE(Stands({HOME, MENU, ITEM_LIST}));
+    Driver::Back();
+    EXPECT_TRUE(Stands({HOME, MENU}));
+}
+
 TEST_F(ScreenStackTest, AScreenWithNothingBelowLeadsToWhereItUsuallyLies) {
     Open(MENU__HELP);
     for (SCREEN next : {MENU__OTHERS, MENU, HOME}) {

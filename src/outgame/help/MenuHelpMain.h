@@ -1,39 +1,34 @@
 // The help in the menu: tabs, categories, pages. The header's return button leads one level back.
 #pragma once
-#include "core/TState.h"
-#include "outgame/OutGameBase.h"
+#include "outgame/StateScreen.h"
 #include "outgame/help/UIHelpList.h"
 #include "outgame/help/UIHelpWidnow.h"
 
 namespace OutGame {
 
-class MenuHelpMain : public OutGameBase {
-    COMPONENT(MenuHelpMain, OutGameBase)
-    MEMBER_ENUM(State, None = 0, MiddleCategoryList, SmallCategoryList, HelpWindow)
-    static constexpr const char* SCREEN_NAME = "ヘルプ";
+ENUM(MenuHelpState, None = 0, MiddleCategoryList, SmallCategoryList, HelpWindow)
 
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
-    void DispUIObject(bool is_disp) override;
-    void OnCreate() override;
-    void OnFrame() override;
+class MenuHelpMain : public StateScreen<MenuHelpState> {
+    COMPONENT(MenuHelpMain, StateScreen<MenuHelpState>)
+    MenuHelpMain();
 
 private:
-    engine::Routine ObjectLoad();
+    using Row = Shared<HelpCellData>;
+    void OnLoaded() override;
     void State_MiddleCategoryList();
     void State_SmallCategoryList();
-    void State_HelpWindow();
-    void CloseWindow();
+    engine::Routine ShowPage(Row page);
+    bool IsOtherTab();  // it has then opened
+    Row ChosenRow(const PartOf<UIHelpScrollListView>& list) const;
 
-    TState<State> m_State;
-    Holder<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
-    Holder<UIHelpCategory> m_UIMain = SimpleComponent<UIHelpCategory>::Make();
-    Holder<UIHelpScrollListView> m_UINest1st = SimpleComponent<UIHelpScrollListView>::Make();
-    Holder<UIHelpScrollListView> m_UINest2nd = SimpleComponent<UIHelpScrollListView>::Make();
-    Holder<UIHelpWidnow> m_UIWindow = SimpleComponent<UIHelpWidnow>::Make();
-    List<Shared<HelpCellData>> m_DataTable;  // the rows of the list that is shown
+    PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};
+    PartOf<UIHelpCategory> m_UIMain{this, "UI/Help/pfb_ui_Help_main", LAYER::NORMAL};
+    PartOf<UIHelpScrollListView> m_UINest1st{this, "UI/Help/pfb_ui_Help_ScrollViewInMenuNest_00", LAYER::NORMAL};
+    PartOf<UIHelpScrollListView> m_UINest2nd{this, "UI/Help/pfb_ui_Help_ScrollViewInMenuNest_01", LAYER::NORMAL};
+    PartOf<UIHelpWidnow> m_UIWindow{this, "UI/Help/pfb_ui_Help_Window", LAYER::TOP};
+    List<Row> m_DataTable;  // of the list that is shown
     HelpBigCategory m_CrntBigCategory = HelpBigCategory::BasicRule;
     std::string m_CrntMiddleCategory;
-    int m_DetailIndex = -1;  // the chosen row
 };
 
 }  // namespace OutGame

@@ -14,7 +14,7 @@ class UIHelpWidnow : public UICommon::UIWindowBase {
         std::string m_MainText;  // "text[pfb_ui_Picture]text": pictures by name; "@label="address"@": a link
     };
     void SetDispData(const DispData& data);
-    BTN_KIND GetClickBtn() { return static_cast<BTN_KIND>(GetClickBtnIndex()); }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     static void OpenURL(const std::string& url);
 
     struct LinkPart {

@@ -50,7 +50,7 @@ engine::WebView::Margins InformationCtrl::GetMargins() const {
     auto safe = engine::Device::SafeArea();
     auto at = m_TragetRtf->Place().Parts().AnchoredPosition, size = m_TragetRtf->Place().Size(), fit = m_FitRtf->Place().Size();
     if (fit.x <= 0 || fit.y <= 0) return {};
-    if (safe.x > 0 || safe.y > 0) at = {at.x + safe.x + 50, at.y + safe.y + 50};
+    if (safe.x > 0 || safe.y > 0) at = {at.x + safe.x + 50, at.y + safe.y};
     float sx = safe.width / fit.x, sy = safe.height / fit.y;
     return {static_cast<int>(at.x * sx), static_cast<int>(sy * (fit.y - (at.y + size.y * m_SafeAreaRatio))),
             static_cast<int>(sx * (fit.x - (at.x + size.x * m_SafeAreaRatio))), static_cast<int>(at.y * sy)};

@@ -1,63 +1,47 @@
 // The home screen. On each entry it brings the player's data up to date and decides what comes first: a piece of the
 // tutorial, the daily news, the log-in bonus, a notice of the market. Then it opens what the player taps.
 #pragma once
-#include "core/TState.h"
-#include "outgame/OutGameBase.h"
+#include "outgame/StateScreen.h"
+#include "outgame/home/HomeTutorial.h"
 #include "outgame/home/InformationCtrl.h"
 #include "outgame/home/UIMainHome.h"
 
 namespace OutGame {
 
-class MainHomeMain : public OutGameBase {
-    COMPONENT(MainHomeMain, OutGameBase)
-    MEMBER_ENUM(SCREEN_STATE, NONE = -1, WAIT, CONNECTION, MAIN_INIT, MAIN_UPDATE, INFORMATION_LOAD, INFORMATION, LOGIN_BONUS,
-                MARKET_WARNING = 8, MARKET_LOCKING, MARKET_LIMIT_OPEN, TUTORIAL_MARKET, TUTORIAL_TEAM_EDIT, TUTORIAL_QUEST_BUTTON,
-                TUTORIAL_LABO, TUTORIAL_BEGINNER_MISSION, TUTORIAL_GEIDA_SP_CREATE, TUTORIAL_GEIDA_SP_EDIT, NUM)
+ENUM(MainHomeState, NONE = -1, CONNECTION, MAIN_INIT, MAIN_UPDATE, LOGIN_BONUS, WINDOW, TUTORIAL)  // the last two: a routine has the input
 
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
-    void DispUIObject(bool is_disp) override;
+class MainHomeMain : public StateScreen<MainHomeState> {
+    COMPONENT(MainHomeMain, StateScreen<MainHomeState>)
+    MainHomeMain();
     void PartsDestroy() override;
-    void SetAsFirstSibling() override { m_UIMain->SetAsFirstSibling(); }
-    void OnCreate() override;
-    void OnEnable() override;
-    void OnFrame() override;
+    void SetAsFirstSibling() override { m_UIMain->Owner().SetAsFirstSibling(); }
 
 private:
     using BTN_KIND = UIMainHome::BTN_KIND;
-    engine::Routine ObjectLoad();
-    engine::Routine ConnectionInfo();
-    void UpdateBadges();
+    engine::Wait<bool> Prepare() override;
+    void OnLoaded() override;
+    void OnUncovered() override;
+    void OnLeave() override;
     void SetupHeader();
-    void InUIMainIfNeeded();
 
-    void State_Connection();
+    engine::Wait<bool> ConnectionInfo();  // the player's data
+    engine::Routine Refresh();
+    void UpdateBadges();
+
     void State_MainInit();
-    bool PlayTutorial();  // of those that begin at home
-    bool PlayGeldaSpTutorial();
-    bool IsGeldaSpCreatable() const;
+    void InUIMainIfNeeded();
+    engine::Routine FollowTutorial(HomeTutorial tutorial);
+    engine::Routine ShowInformation(std::string clip);  // the panel's, behind the news
+
     void State_MainUpdate();
     void OnClickButton();
     void OnClickBanner(const User::BannerData& banner);
-    void State_InformationLoad();
-    void State_Information();
-    // A script has led to a button: its screen opens when the script ends.
-    void State_Tutorial(const char* cursor, BTN_KIND button, SCREEN_KIND screen);
+    bool Open(SCREEN_KIND screen, bool isArenaFree = false);
 
-    void Leave(SCREEN_KIND screen);      // with the sound of a choice
-    void Begin(engine::Routine window);  // the buttons wait for its end
-    engine::Routine Notice(std::string text, SCREEN_STATE next);
-    engine::Routine OpneMarketWarningWindow();
-    engine::Routine OpenMarketBidLmitOpenWindow();
-    engine::Routine OpenApplicationQuitCheckWindow();
-    engine::Routine OpenChooseBrowserWindow(std::string pfb_path, std::string title, User::BannerData data);
-
-    TState<SCREEN_STATE> m_State;
-    Holder<UIMainHome> m_UIMain = SimpleComponent<UIMainHome>::Make();
-    Holder<UICommon::UICharaProjectionCamera> m_UICameraPK = SimpleComponent<UICommon::UICharaProjectionCamera>::Make();
-    std::shared_ptr<InformationCtrl> m_Information;
-    bool m_IsUIAnimPlay = false;  // the panel has yet to slide in
-    bool m_IsConnected = false;   // the player's data is up to date
-    bool m_IsUIAnimation = true;  // it slides in again behind the news
+    PartOf<UIMainHome> m_UIMain{this, "UI/MainHome/pfb_ui_MainHome", LAYER::NORMAL};
+    PartOf<UICommon::UICharaProjectionCamera> m_UICameraPK{this, "UI/Common/KaijuProjection/pfb_ui_KaijuProjectionCamera", LAYER::NONE};
+    std::shared_ptr<InformationCtrl> m_Information = std::make_shared<InformationCtrl>();
+    bool m_IsUIAnimPlay = true;  // the panel has yet to slide in
     bool m_IsMarketWarning = false;
 };
 

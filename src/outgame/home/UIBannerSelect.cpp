@@ -7,7 +7,7 @@
 #include "engine/Clock.h"
 #include "engine/Str.h"
 #include "engine/Template.h"
-#include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 #include "ui/lists/ScrollSnapSelector.h"
 #include "ui/widgets/UIButtonColorSync.h"
 
@@ -178,7 +178,7 @@ void UIBannerSelect::OnClickDecide() {
     m_IsBtnBuff = true;
     m_AutoMoveSec = AUTO_MOVE_SEC;
 }
-void UIBannerSelect::OnClickPageBtn() { Sound::SoundMgr::I()->PlaySystemSE(Sound::SoundMgr::SYSTEM_SE::SELECT); }
+void UIBannerSelect::OnClickPageBtn() { PlaySE(SYSTEM_SE::SELECT); }
 
 void UIBannerSelect::OnPointerDown(const engine::PointerEvent& e) {
     auto i = static_cast<size_t>(GetSelectIndex());

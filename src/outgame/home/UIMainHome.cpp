@@ -209,9 +209,6 @@ void UIMainHome::SetDispBadgeArenaNew(bool is_disp) {
     if (auto arena = Btn<UIMainHomeArenaBtn>(BTN_KIND::ARENA)) arena->DispBadgeNew(is_disp);
 }
 OutGameDef::SCREEN_KIND UIMainHome::GetSelectScreen() { return ScreenOf(m_ClickBtn); }
-UIMainHome::BTN_KIND UIMainHome::GetClickBtn() {
-    return m_ClickBtn >= 0 && m_ClickBtn < Idx(BTN_KIND::NUM) ? static_cast<BTN_KIND>(m_ClickBtn) : BTN_KIND::NONE;
-}
 Ref<SceneObject> UIMainHome::GetBtnObj(int kind) {
     if (kind >= 0 && static_cast<size_t>(kind) < ref_BtnList.size()) return Base::GetBtnObj(kind);
     Log::Error("BTN_KINDとボタンオブジェクトの配列数がおかしい");

@@ -87,7 +87,7 @@ class UIMainHome : public UICommon::UIOutGameBase {
     void SetDispBadgeArenaNew(bool is_disp);
 
     SCREEN_KIND GetSelectScreen();  // of the clicked button; NONE: the home screen itself acts
-    BTN_KIND GetClickBtn();
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     engine::Ref<engine::SceneObject> GetBtnObj(int kind) override;
     bool IsClickBanner() const { return m_ref_UIBanner && m_ref_UIBanner->IsDecide(); }
     const User::BannerData* GetBannerData() const { return m_ref_UIBanner ? m_ref_UIBanner->GetBanner() : nullptr; }

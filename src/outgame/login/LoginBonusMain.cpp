@@ -1,18 +1,20 @@
 #include "outgame/login/LoginBonusMain.h"
 
-#include "engine/Clock.h"
+#include "engine/Sort.h"
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/login.h"
 #include "outgame/OutGameCtrl.h"
-#include "outgame/OutGameDetailUnits.h"
-#include "outgame/UIOutGameUnitCtrl.h"
+#include "outgame/RewardFlows.h"
+#include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 
 using engine::NextFrame;
 using engine::Routine;
+using engine::Wait;
 using Sound::SoundMgr;
 
 namespace OutGame {
@@ -45,75 +47,42 @@ Shared<UILoginBonusCellData> NewCell(const DB::DBLoginBonus& bonus, Row<DB::DBRe
     return cell;
 }
 
+const char* WindowPath(const UILoginDialog::DispData& data) {
+    return data.m_LoginBonusWindowType == LoginBonusWindowType::None ? LoginWindowPath(data.m_LoginBonusType)
+                                                                     : s_LoginWindowTypePath[Idx(data.m_LoginBonusWindowType)];
+}
+
 }  // namespace
 
 // ---- Both screens
 
 DESCRIBE(LoginBonusBase) {}
 
-void LoginBonusBase::OnCreate() {
-    m_State.Add(SCREEN_STATE::WAIT, [] {});
-    m_State.Add(SCREEN_STATE::MAIN, [this] { State_Main(); });
-    m_State.Set(SCREEN_STATE::WAIT, 0, true);
+Wait<bool> LoginBonusBase::Prepare() {
+    if (!co_await CreateDateList()) co_return false;
+    engine::StableSort(m_DispDataTable, IsShownBefore);
+    for (auto& data : m_DispDataTable) m_UIWindowList.emplace_back(this, WindowPath(*data), LAYER::TOP);
+    co_return true;
 }
-void LoginBonusBase::OnFrame() { m_State.Update(engine::Time::DeltaTime()); }
-void LoginBonusBase::MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
-    Base::MakeScreen(unit_ctrl);
-    StartRoutine(ObjectLoad());
-}
-Routine LoginBonusBase::LoadWindows() {
-    std::stable_sort(m_DispDataTable.begin(), m_DispDataTable.end(), IsShownBefore);
-    m_NowDispIndex = 0;
-    std::vector<Part> parts{{m_UIBg, "UI/Bg/pfb_ui_Bg_BlackAlpha", LAYER::TOP}};
-    for (auto& data : m_DispDataTable) {
-        m_UIWindowList.push_back(SimpleComponent<UILoginDialog>::Make());
-        parts.push_back({m_UIWindowList.back(), WindowPath(*data), LAYER::TOP});
-    }
-    co_await LoadParts(std::move(parts));
+void LoginBonusBase::OnLoaded() {
+    m_UIBg.SetActive(true);
     for (size_t i = 0; i < m_UIWindowList.size(); ++i)
-        if (auto window = m_UIWindowList[i]->Ctrl()) window->SetDispData(m_DispDataTable[i]);
-}
-engine::Ref<UILoginDialog> LoginBonusBase::OpenWindow() {
-    if (m_NowDispIndex >= m_UIWindowList.size() || !m_UIWindowList[m_NowDispIndex]->Ctrl()) return {};
-    m_UIWindowList[m_NowDispIndex]->SetActive(true);
-    m_UIWindowList[m_NowDispIndex]->Ctrl()->InWindow();
-    return m_UIWindowList[m_NowDispIndex]->Ctrl();
-}
-bool LoginBonusBase::CloseWindow() {
-    m_UIWindowList[m_NowDispIndex]->SetActive(false);
-    if (++m_NowDispIndex >= m_UIWindowList.size()) return false;
-    m_State.Set(SCREEN_STATE::MAIN, 0, true);
-    return true;
+        if (m_UIWindowList[i]) m_UIWindowList[i]->SetDispData(m_DispDataTable[i]);
+    StartRoutine(ShowWindows());
 }
 
 // ---- Today's bonuses
 
 DESCRIBE(LoginBonusMain) {}
 
-const char* LoginBonusMain::WindowPath(const DispData& data) const {
-    return data.m_LoginBonusWindowType == LoginBonusWindowType::None ? LoginWindowPath(data.m_LoginBonusType)
-                                                                     : s_LoginWindowTypePath[Idx(data.m_LoginBonusWindowType)];
-}
-
-Routine LoginBonusMain::ObjectLoad() {
+Wait<bool> LoginBonusMain::CreateDateList() {
     auto* net = GameNetworkMgr::I();
     net->RequestLoginBonus();
-    co_await net->WaitReply();
-    if (!net->IsConnected()) co_return;
+    if (!co_await net->WaitReply()) co_return false;
     net->OnOneDayFlag(OneDayFlagKind::LoginBonus);
-    m_IsRewardDiorama = false;
-    CreateDateList();
-    if (m_IsRewardDiorama && !GameDataMgr::I()->IsInitialized_Diorama()) co_await GameDataMgr::I()->InitAsync_Diorama();
-    co_await LoadWindows();
-    m_UIBg->SetActive(true);
-    m_State.Set(SCREEN_STATE::MAIN, 0, true);
-    prop_IsLoaded(true);
-}
-
-void LoginBonusMain::CreateDateList() {
-    m_DispDataTable.clear();
-    auto& answer = GameNetworkMgr::I()->ResLoginBonus();
-    if (!answer || !answer->result) return;
+    auto& answer = net->ResLoginBonus();
+    if (!answer || !answer->result) co_return true;
+    bool isDiorama = false;
     for (auto& entry : answer->result->bonus_list) {
         User::UserParam::I()->OnHomeBadgeChara(entry->reward_list);
         List<Row<DB::DBRewardDetail>> rewards;
@@ -138,81 +107,49 @@ void LoginBonusMain::CreateDateList() {
                                                            : LoginCellStatus::CLOSE;
             isToday |= status == LoginCellStatus::GET;
             data->m_DataTable.push_back(NewCell(*bonus, reward, status, data->m_DataTable.size()));
-            m_IsRewardDiorama |= reward->m_RewardType == RewardType::DioramaItem || reward->m_RewardType == RewardType::DioramaProduct;
+            isDiorama |= reward->m_RewardType == RewardType::DioramaItem || reward->m_RewardType == RewardType::DioramaProduct;
         }
         if (!isToday) continue;
         data->m_WarpCount = (std::min<int>(static_cast<int>(data->m_DataTable.size()), UILoginDialog::S_CONTENTS_NUM_MAX) + 1) / 2;
         m_DispDataTable.push_back(data);
     }
+    if (isDiorama && !GameDataMgr::I()->IsInitialized_Diorama()) co_await GameDataMgr::I()->InitAsync_Diorama();
+    co_return true;
 }
 
-void LoginBonusMain::End() {
+// Each until its button is pressed. A tap on a day tells what it brings.
+Routine LoginBonusMain::ShowWindows() {
+    StartRoutine(PlayVoiceNavi());
+    for (size_t i = 0; i < m_UIWindowList.size(); ++i) {
+        auto& window = m_UIWindowList[i];
+        if (!window) continue;
+        window.Open();
+        for (int button = -1; button != Idx(UILoginDialog::BTN_KIND::NO) && button != Idx(UILoginDialog::BTN_KIND::YES);) {
+            co_await NextFrame();
+            if (MainUI()->IsOpenDetails()) continue;
+            button = window->GetClickBtn();
+            if (int cell = window->GetClickCellIndex(); cell >= 0)
+                StartRoutine(ShowDetail(m_ref_MainUnitHdl, m_DispDataTable[i]->m_DataTable.at(static_cast<size_t>(cell))->m_RewardDetail,
+                                        DisplayType::NoIcon));
+        }
+        window.Close();
+    }
     OutGameCtrl::I()->prop_IsLoginBonus(true);
     ChangeScreen(SCREEN_KIND::RETURN);
 }
-void LoginBonusMain::State_Main() {
-    if (m_State.Is1stUpdate()) {
-        if (!OpenWindow()) return End();
-        if (m_NowDispIndex == 0) StartRoutine(PlayVoiceNavi());
-    }
-    bool isDetailOpen = m_ref_MainUnitHdl->ItemDatail()->IsOpen() || m_ref_MainUnitHdl->CharaDatail()->IsOpne();
-    if (m_NowDispIndex >= m_UIWindowList.size() || isDetailOpen) return;
-    auto window = m_UIWindowList[m_NowDispIndex]->Ctrl();
-    int cell = window->GetClickCellIndex(), button = window->GetClickBtn();
-    if (button == Idx(UILoginDialog::BTN_KIND::YES) || button == Idx(UILoginDialog::BTN_KIND::NO)) {
-        if (!CloseWindow()) End();
-    } else if (cell >= 0) {
-        auto reward = m_DispDataTable[m_NowDispIndex]->m_DataTable[static_cast<size_t>(cell)]->m_RewardDetail;
-        if (reward && reward->m_RewardType == RewardType::Character) StartRoutine(OpenCharaDetail(reward));
-        else StartRoutine(OpenItemDetail(reward));
-    }
-}
-
 Routine LoginBonusMain::PlayVoiceNavi() {
     co_await engine::Seconds(0.5f);
     SoundMgr::I()->PlayVoice("sv_Navi_LoginBonus");
-}
-Routine LoginBonusMain::OpenCharaDetail(Row<DB::DBRewardDetail> reward) {
-    if (!reward || (reward->m_RewardType != RewardType::Character && reward->m_RewardType != RewardType::Dna)) co_return;
-    auto detail = m_ref_MainUnitHdl->CharaDatail();
-    detail->OpenCharaDetailLevelMax(reward->m_VariableId, OutGameCharaDetailUnit::DisplayType::NoIcon);
-    detail->SetAsLastSibling();
-    do {
-        co_await NextFrame();
-        detail->Update();
-    } while (!detail->IsCloseBtn());
-    detail->CloseCharaDetail();
-}
-Routine LoginBonusMain::OpenItemDetail(Row<DB::DBRewardDetail> reward) {
-    auto detail = m_ref_MainUnitHdl->ItemDatail();
-    detail->OpenDetail(reward, false);
-    detail->SetAsLastSibling();
-    for (;;) {
-        co_await NextFrame();
-        if (detail->IsDetailBtn()) {
-            SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
-            co_await OpenCharaDetail(reward);
-        } else if (detail->IsCloseBtn()) break;
-    }
-    detail->CloseDetail();
 }
 
 // ---- In the menu
 
 DESCRIBE(LoginBonusInMenuMain) {}
 
-Routine LoginBonusInMenuMain::ObjectLoad() {
-    CreateDateList();
-    co_await LoadWindows();
-    m_UIBg->SetActive(true);
-    m_State.Set(SCREEN_STATE::MAIN, 0, true);
-    prop_IsLoaded(true);
-}
-void LoginBonusInMenuMain::CreateDateList() {
-    m_DispDataTable.clear();
+Wait<bool> LoginBonusInMenuMain::CreateDateList() {
     List<Row<DB::DBRewardDetail>> rewards;
     auto bonus = FindBonus(TOTAL_BONUS_ID, rewards);
-    if (!bonus) return;
+    if (!bonus) co_return true;
     auto total = static_cast<u32>(std::max(User::UserParam::I()->UserData()->m_TotalLoginNum, 0));
     auto data = Shared<DispData>::Make();
     data->m_LoginBonusType = bonus->m_BonusType;
@@ -226,15 +163,13 @@ void LoginBonusInMenuMain::CreateDateList() {
     }
     data->m_WarpCount = (static_cast<int>(data->m_DataTable.size()) + 1) / 2;
     m_DispDataTable.push_back(data);
+    co_return true;
 }
-void LoginBonusInMenuMain::State_Main() {
-    if (m_State.Is1stUpdate() && !OpenWindow()) {
-        Log::Error("idx不正 widowList.count:", m_UIWindowList.size(), "nowIdx:", m_NowDispIndex);
-        return ChangeScreen(SCREEN_KIND::RETURN);
-    }
-    if (m_NowDispIndex >= m_UIWindowList.size() || !m_UIWindowList[m_NowDispIndex]->Ctrl()->IsClick() || CloseWindow()) return;
+Routine LoginBonusInMenuMain::ShowWindows() {
+    for (auto& window : m_UIWindowList) co_await window.Show();
+    if (m_UIWindowList.empty()) Log::Error("idx不正 widowList.count:", m_UIWindowList.size(), "nowIdx:", 0);
+    else PlaySE(SYSTEM_SE::CANCEL);
     ChangeScreen(SCREEN_KIND::RETURN);
-    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::CANCEL);
 }
 
 }  // namespace OutGame

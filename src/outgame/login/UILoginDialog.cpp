@@ -4,6 +4,7 @@
 #include "engine/AltText.h"
 #include "engine/Template.h"
 #include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 #include "ui/widgets/UIIconPreset.h"
 
 using engine::Ref;
@@ -166,7 +167,7 @@ void UILoginDialog::ChangePage(int increase) {
     int page = m_CrntPage + increase;
     if (page < 1 || page > m_MaxPage) return;
     m_CrntPage = page;
-    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     ContentsSetup();
     UpdateArrowStatus();
     m_IsDispUpdate = true;

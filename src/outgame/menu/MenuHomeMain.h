@@ -1,7 +1,6 @@
 // The menu: a panel of buttons to the smaller screens, the options and the transfer of the account.
 #pragma once
-#include "core/TState.h"
-#include "outgame/OutGameBase.h"
+#include "outgame/StateScreen.h"
 #include "ui/base/UIOutGameBase.h"
 
 namespace OutGame {
@@ -12,32 +11,29 @@ class UIMenuHome : public UICommon::UIOutGameBase {
     COMPONENT(UIMenuHome, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, LOGIN_BONUS, ITEM_LIST, FRIEND, OPTION, USER_DATA, HELP, OTHERS, TO_TITLE, MOVE_ACCOUNT, NUM)
     OutGameDef::SCREEN_KIND GetNextScreen();  // of the clicked button, or NONE
-    BTN_KIND GetClickBtn();
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetBadge(BTN_KIND kind, const engine::Ref<engine::SceneObject>& badge);  // none removes the one before
     void OnStart() override { SetupButton(); }
 };
 
-class MenuHomeMain : public OutGameBase {
-    COMPONENT(MenuHomeMain, OutGameBase)
-    MEMBER_ENUM(SCREEN_STATE, NONE = -1, MAIN, MOVE_ACCOUNT, NUM)
-    static constexpr const char* SCREEN_NAME = "メニュー";
+ENUM(MenuHomeState, NONE = -1, MAIN, MOVE_ACCOUNT, OPTION)
 
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
-    void DispUIObject(bool is_disp) override;
+class MenuHomeMain : public StateScreen<MenuHomeState> {
+    COMPONENT(MenuHomeMain, StateScreen<MenuHomeState>)
+    MenuHomeMain();
     void PartsDestroy() override;
-    void OnCreate() override;
-    void OnFrame() override;
 
 private:
-    engine::Routine ObjectLoad();
-    engine::Routine OptionStart();
+    engine::Wait<bool> Prepare() override;
+    void OnLoaded() override;
+    void OnLeave() override;
     void UpdateBadge();
     void State_Main();
-    void State_MoveAccount();
+    engine::Routine OptionStart();
+    engine::Routine MoveAccount();
 
-    TState<SCREEN_STATE> m_State;
-    Holder<UIMenuHome> m_UIMain = SimpleComponent<UIMenuHome>::Make();
-    Holder<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
+    PartOf<UIMenuHome> m_UIMain{this, "UI/Menu/pfb_ui_Menu_Home", LAYER::NORMAL};
+    PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};
     std::shared_ptr<MenuMoveAccountUnit> m_MoveAccountUnit;
 };
 

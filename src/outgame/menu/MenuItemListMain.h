@@ -4,8 +4,7 @@
 #include "collection/UIDnaScrollCell.h"
 #include "collection/UIItemDetail.h"
 #include "collection/UIItemScrollCell.h"
-#include "core/TState.h"
-#include "outgame/OutGameBase.h"
+#include "outgame/StateScreen.h"
 #include "outgame/menu/UISwitchButton.h"
 
 namespace OutGame {
@@ -21,7 +20,7 @@ class UIMenuItemListMain : public UICommon::UIOutGameBase {
     TAB_KIND GetSeletTab() const { return m_TabKind; }
     void SetSeletTab(TAB_KIND kind);
     void SetTabDisp(TAB_KIND kind, bool is_disp);
-    BTN_KIND GetClickBtn() const { return IsTab(m_ClickBtn) ? static_cast<BTN_KIND>(m_ClickBtn) : BTN_KIND::NONE; }
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void SetClickBtn(int index) override;
 
     void OnCreate() override;
@@ -36,37 +35,30 @@ private:
     bool m_IsUpdate = false;
 };
 
-class MenuItemListMain : public OutGameBase {
-    COMPONENT(MenuItemListMain, OutGameBase)
-    MEMBER_ENUM(SCREEN_STATE, NONE = -1, WAIT, MAIN, ITEM_DETAIL, CHARA_DETAIL__INIT, CHARA_DETAIL__UPDATE, NUM)
-    static constexpr const char* SCREEN_TITLE = "所持アイテム一覧";
+ENUM(MenuItemListState, NONE = -1, MAIN, ITEM_DETAIL)
 
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
-    void DispUIObject(bool is_disp) override;
-    void OnCreate() override;
-    void OnFrame() override;
+class MenuItemListMain : public StateScreen<MenuItemListState> {
+    COMPONENT(MenuItemListMain, StateScreen<MenuItemListState>)
+    MenuItemListMain();
 
 private:
     using TAB_KIND = UIMenuItemListMain::TAB_KIND;
-    engine::Routine ObjectLoad();
+    engine::Wait<bool> Prepare() override;
+    void OnLoaded() override;
     void CreateDateList();
     void ShowTab();
     void State_Main();
-    void State_ItemDetail();
-    void OpenItemDetail();
-    void State_CharaDetailInit();
-    void State_CharaDetailUpdate();
+    using Detail = Shared<UIItemDetail::DispData>;
+    Detail ChosenItem() const;  // the tapped cell's, or none
+    engine::Routine ShowItem(Detail item);
 
-    TState<SCREEN_STATE> m_State;
-    Holder<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
-    Holder<UIMenuItemListMain> m_UIMain = SimpleComponent<UIMenuItemListMain>::Make();
-    Holder<UIItemScrollListView> m_UIScroll_Item = SimpleComponent<UIItemScrollListView>::Make();
-    Holder<UIDnaScrollListView> m_UIScroll_Dna = SimpleComponent<UIDnaScrollListView>::Make();
-    Holder<UIItemDetail> m_UIItemDetail = SimpleComponent<UIItemDetail>::Make();
+    PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};
+    PartOf<UIMenuItemListMain> m_UIMain{this, "UI/Menu/pfb_ui_Item_Main", LAYER::NORMAL};
+    PartOf<UIItemScrollListView> m_UIScroll_Item{this, "UI/Common/Item/pfb_ui_Item_ItemScrollView", LAYER::NORMAL};
+    PartOf<UIDnaScrollListView> m_UIScroll_Dna{this, "UI/Common/Item/pfb_ui_Item_DnaScrollView", LAYER::NORMAL};
+    PartOf<UIItemDetail> m_UIItemDetail{this, "UI/Common/Item/pfb_ui_Item_Details", LAYER::TOP};
     List<Shared<UIItemScrollCell::ItemCellData>> m_DataTable_Item;
     List<Shared<DnaCellData>> m_DataTable_Dna;
-    TAB_KIND m_Tab = TAB_KIND::ITEM;
-    int m_DetailIndex = -1;
 };
 
 }  // namespace OutGame

@@ -5,7 +5,7 @@
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
 #include "system/LegalConnection.h"
-#include "system/SoundMgr.h"
+#include "system/SystemSE.h"
 
 namespace OutGame {
 namespace {
@@ -25,10 +25,6 @@ constexpr const char* m_UIWindowPathAry[] = {
 }  // namespace
 
 DESCRIBE(UIMenuOthersHome) { FIELD(ref_BtnList).Entries<UIMenuOthersHome::BTN_KIND>(); }
-UIMenuOthersHome::BTN_KIND UIMenuOthersHome::GetClickBtn() {
-    int index = GetClickBtnIndex();
-    return index >= 0 && index < Idx(BTN_KIND::NUM) ? static_cast<BTN_KIND>(index) : BTN_KIND::NONE;
-}
 
 DESCRIBE(UIPossessionCurrencyDialog) {
     FIELD(ref_FreeCurrency);
@@ -51,7 +47,6 @@ DESCRIBE(MenuOthersMain) {}
 MenuOthersMain::MenuOthersMain() {
     m_ScreenName = "メニュー";
     m_State.Add(MenuOthersState::MAIN_UPDATE, [this] { State_MainUpdate(); });
-    m_State.Add(MenuOthersState::WINDOW_UPDATE, [this] { State_WindowUpdate(); });
     for (size_t i = 0; i < m_UIWindowAry.size(); ++i)
         if (*m_UIWindowPathAry[i]) m_UIWindowAry[i] = {this, m_UIWindowPathAry[i], LAYER::TOP};
 }
@@ -62,23 +57,19 @@ void MenuOthersMain::OnLoaded() {
 
 void MenuOthersMain::State_MainUpdate() {
     if (IsHeaderClick() || !m_UIMain->IsClick()) return;
-    m_WindowKind = m_UIMain->GetClickBtn();
-    if (m_WindowKind == UI_WINDOW_KIND::NONE) return Log::Info("想定外の項目");
-    PlaySE(Sound::SoundMgr::SYSTEM_SE::SELECT);
-    using URL = LegalConnection::LEGAL_URL;
-    if (m_WindowKind == UI_WINDOW_KIND::TERMS_OF_SERVICE) return LegalConnection().Connection(URL::TERMS_OF_SERVICE);
-    if (m_WindowKind == UI_WINDOW_KIND::PRIVACY_POLICY) return LegalConnection().Connection(URL::PRIVACY_POLICY);
-    m_UIWindowAry.at(static_cast<size_t>(Idx(m_WindowKind))).Open();
-    m_State.Set(MenuOthersState::WINDOW_UPDATE);
+    using enum UIMenuOthersHome::BTN_KIND;
+    auto kind = m_UIMain->GetClickBtn();
+    if (kind == NONE) return Log::Info("想定外の項目");
+    PlaySE(SYSTEM_SE::SELECT);
+    if (kind == TERMS_OF_SERVICE) LegalConnection().Connection(LegalConnection::LEGAL_URL::TERMS_OF_SERVICE);
+    else if (kind == PRIVACY_POLICY) LegalConnection().Connection(LegalConnection::LEGAL_URL::PRIVACY_POLICY);
+    else Run(MenuOthersState::WINDOW_UPDATE, ShowWindow(kind), MenuOthersState::MAIN_UPDATE);
 }
-void MenuOthersMain::State_WindowUpdate() {
-    auto& window = m_UIWindowAry[static_cast<size_t>(Idx(m_WindowKind))];
-    if (!window->IsClick()) return;
-    if (m_WindowKind == UI_WINDOW_KIND::SUPPORT && window->GetClickBtn() == UICommon::UISimpleDialog::BTN_KIND::YES)
+engine::Routine MenuOthersMain::ShowWindow(UI_WINDOW_KIND kind) {
+    auto answer = co_await m_UIWindowAry[static_cast<size_t>(Idx(kind))].Ask();
+    if (kind == UI_WINDOW_KIND::SUPPORT && answer == UICommon::UISimpleDialog::BTN_KIND::YES)
         LegalConnection().Connection(LegalConnection::LEGAL_URL::FAQ_SUPPORT);
-    PlaySE(Sound::SoundMgr::SYSTEM_SE::CANCEL);
-    window.Close();
-    m_State.Set(MenuOthersState::MAIN_UPDATE);
+    PlaySE(SYSTEM_SE::CANCEL);
 }
 
 }  // namespace OutGame

@@ -7,13 +7,13 @@
 
 namespace OutGame {
 
-ENUM(MenuOthersState, NONE = -1, WAIT, MAIN_INIT, MAIN_UPDATE, WINDOW_UPDATE, NUM)
+ENUM(MenuOthersState, NONE = -1, MAIN_UPDATE, WINDOW_UPDATE)
 
 class UIMenuOthersHome : public UICommon::UIOutGameBase {
     COMPONENT(UIMenuOthersHome, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, TERMS_OF_SERVICE, COPY_RIGHT, FOUD_SETTLEMENT, AGE_PURCHASE_LIMITS, PRIVACY_POLICY, SUPPORT,
                 SPECIAL_TRANSACTION, POSSESSION_CURRENCY, NUM)
-    BTN_KIND GetClickBtn();
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void OnStart() override { SetupButton(); }
 };
 
@@ -31,12 +31,11 @@ class MenuOthersMain : public StateScreen<MenuOthersState> {
 private:
     void OnLoaded() override;
     void State_MainUpdate();
-    void State_WindowUpdate();
+    engine::Routine ShowWindow(UI_WINDOW_KIND kind);
 
     PartOf<UIMenuOthersHome> m_UIMain{this, "UI/Menu/pfb_ui_Menu_Others", LAYER::NORMAL};
     PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};
     std::array<PartOf<UICommon::UISimpleDialog>, 8> m_UIWindowAry;  // by UI_WINDOW_KIND; none: a web page
-    UI_WINDOW_KIND m_WindowKind = UI_WINDOW_KIND::NONE;             // the one that is open
 };
 
 }  // namespace OutGame

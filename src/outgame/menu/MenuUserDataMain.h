@@ -1,41 +1,34 @@
 // The player's page in the menu, where name and comment can be changed.
 #pragma once
-#include "core/TState.h"
-#include "outgame/OutGameBase.h"
+#include "outgame/StateScreen.h"
 #include "outgame/menu/UIUserData.h"
 #include "ui/dialogs/Dialogs.h"
 
 namespace OutGame {
 
-class MenuUserDataMain : public OutGameBase {
-    COMPONENT(MenuUserDataMain, OutGameBase)
-    MEMBER_ENUM(SCREEN_STATE, NONE = -1, WAIT, MAIN, WINDOW__INIT, WINDOW__UPDATE, INPUT_NAME, INPUT_MESSAGE, CHECK_RESPONSE, CAUTION, NUM)
-    static constexpr const char* SCREEN_NAME = "ユーザー情報";
-    static constexpr int WINDOW_INPUT_NAME__LIMIT = 10, WINDOW_INPUT_MESSAGE__LIMIT = 20;
+ENUM(MenuUserDataState, NONE = -1, MAIN, INPUT_NAME, INPUT_MESSAGE)
 
-    void MakeScreen(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) override;
-    void DispUIObject(bool is_disp) override;
-    void OnCreate() override;
-    void OnFrame() override;
+class MenuUserDataMain : public StateScreen<MenuUserDataState> {
+    COMPONENT(MenuUserDataMain, StateScreen<MenuUserDataState>)
+    static constexpr int WINDOW_INPUT_NAME__LIMIT = 10, WINDOW_INPUT_MESSAGE__LIMIT = 20;
+    MenuUserDataMain();
 
 private:
-    using InputWindow = Holder<UICommon::UIInputDialog>;
-    engine::Routine ObjectLoad();
+    engine::Wait<bool> Prepare() override;
+    void OnLoaded() override;
     void CreateDateList();
     void State_Main();
-    void State_Input(const InputWindow& window, int limit);
-    void State_CheckResponse();
-    void State_Caution();
-    // Sends the new name or comment; a text that the server refuses is to be typed again.
-    engine::Routine RequestChange(bool isName, std::string text);
+    engine::Routine ChangeName();
+    engine::Routine ChangeMessage();
+    // Until the server takes a text, or none: it was given up, or there is no answer.
+    using InputWindow = PartOf<UICommon::UIInputDialog>;
+    engine::Wait<Text> Input(const InputWindow& window, int limit, std::function<void(const std::string&)> send);
 
-    TState<SCREEN_STATE> m_State;
-    SCREEN_STATE m_ReturnState = SCREEN_STATE::NONE;  // after a caution
-    Holder<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
-    Holder<UIUserData> m_UIMain = SimpleComponent<UIUserData>::Make();
-    InputWindow m_NameWindow = SimpleComponent<UICommon::UIInputDialog>::Make(),
-                m_MessageWindow = SimpleComponent<UICommon::UIInputDialog>::Make();
-    Holder<UICommon::UISimpleDialog> m_CautionWindow = SimpleComponent<UICommon::UISimpleDialog>::Make();
+    PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};
+    PartOf<UIUserData> m_UIMain{this, "UI/Menu/pfb_ui_Menu_user", LAYER::NORMAL};
+    InputWindow m_NameWindow{this, "UI/Menu/pfb_ui_Menu_User_Name", LAYER::TOP};
+    InputWindow m_MessageWindow{this, "UI/Menu/pfb_ui_Menu_User_Message", LAYER::TOP};
+    PartOf<UICommon::UISimpleDialog> m_CautionWindow{this, "UI/Shop/Window/pfb_ui_Shop_Window_ishi_response", LAYER::TOP};
     UIUserData::DispData m_DispData;
 };
 

@@ -115,9 +115,6 @@ void UIUserData::SetupReplaceInfo(TEXT_KIND kind, const User::UserData& user) {
     }
 }
 
-UIUserData::BTN_KIND UIUserData::GetClickBtn() const {
-    return m_ClickBtn >= 0 && m_ClickBtn < Idx(BTN_KIND::NUM) ? static_cast<BTN_KIND>(m_ClickBtn) : BTN_KIND::NONE;
-}
 void UIUserData::OnDestroy() {
     if (ref_PartnerSlot) ref_PartnerSlot->Init();
 }

@@ -53,7 +53,7 @@ class UIUserData : public UICommon::UIOutGameBase {
         Shared<User::UserData> m_UserData;   // the player model's own
     };
     void Init(const DispData& data);  // a later call refreshes name and comment alone
-    BTN_KIND GetClickBtn() const;
+    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void OnStart() override { SetupButton(); }
     void OnDestroy() override;
 

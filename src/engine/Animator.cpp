@@ -28,7 +28,7 @@ int Animator::Hash(std::string_view layerName, std::string_view state) {
     for (std::string_view part : {layerName, std::string_view("."), state})
         for (char c : part) h = (h ^ static_cast<unsigned char>(c)) * 16777619u;
     int hash = static_cast<int>(h);
-    KnownHashes().emplace(hash, std::string(state));
+    if (auto [it, isNew] = KnownHashes().try_emplace(hash); isNew) it->second = state;
     return hash;
 }
 
@@ -78,9 +78,16 @@ Animator::Layer& Animator::At(int layer) {
     return m_Layers[index];
 }
 
+int Animator::LayerOf(std::string_view state) const {
+    int first = INT32_MAX;
+    if (Controller)
+        for (auto& s : Controller->States)
+            if (s.name == state) first = std::min(first, s.layer);
+    return first == INT32_MAX ? 0 : first;
+}
 void Animator::Play(std::string_view state, int layer, float normalizedTime) {
     if (!IsActiveAndEnabled()) return;
-    Layer& l = At(layer);
+    Layer& l = At(layer == AnyLayer ? LayerOf(state) : layer);
     l.next = state;
     l.nextStart = normalizedTime;
     l.hasNext = true;
@@ -95,7 +102,12 @@ Animator::StateInfo Animator::CurrentState(int layer) const {
     Layer& l = const_cast<Animator*>(this)->At(layer);
     float time = static_cast<float>(l.time);
     if (l.hasNext && time >= 1) time = std::max(time, std::nextafter(1.0f, 2.0f));
-    return {Hash(LayerName(layer), l.state.name), time, l.state.length, l.state.loop, l.state.name};
+    return {Hash(LayerName(layer), l.state.name),
+            time,
+            l.state.length,
+            l.state.loop,
+            l.state.name,
+            l.state.clip.empty() ? l.state.name : l.state.clip};
 }
 std::string Animator::PlayedName(int layer) const {
     Layer& l = const_cast<Animator*>(this)->At(layer);

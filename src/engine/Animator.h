@@ -19,7 +19,7 @@ class Animator : public Component {
         float normalizedTime = 0;
         float length = 0;
         bool loop = false;
-        std::string name;
+        std::string name, clip;
         bool IsName(std::string_view n) const { return n == name; }
     };
 
@@ -27,10 +27,11 @@ class Animator : public Component {
     float Speed = 1;
     bool UnscaledTime = false;
 
-    void Play(std::string_view state, int layer = 0, float normalizedTime = 0);
-    void Play(int hash, int layer = 0, float normalizedTime = 0);  // an unknown hash changes nothing
-    void SetTrigger(std::string_view name);                        // plays the state of that name
-    void Advance(float seconds);                                   // evaluates at once
+    static constexpr int AnyLayer = -1;  // the first that has the state
+    void Play(std::string_view state, int layer = AnyLayer, float normalizedTime = 0);
+    void Play(int hash, int layer = AnyLayer, float normalizedTime = 0);  // an unknown hash changes nothing
+    void SetTrigger(std::string_view name);                               // plays the state of that name
+    void Advance(float seconds);                                          // evaluates at once
     StateInfo CurrentState(int layer = 0) const;
     std::string PlayedName(int layer = 0) const;  // what was last asked for
     int LayerCount() const;
@@ -49,6 +50,7 @@ private:
         bool hasNext = false;
     };
     Layer& At(int layer);
+    int LayerOf(std::string_view state) const;
     AnimatorController::State Find(std::string_view name, int layer) const;
     std::string LayerName(int layer) const;
     void Pose(const Layer& l);

@@ -33,6 +33,13 @@ Color Material::GetColor(const std::string& property) const {
     return it == Colors.end() ? Color() : it->second;
 }
 
+std::vector<std::string> AnimatorController::Parameters() const {
+    std::vector<std::string> names;
+    for (auto& s : States)
+        if (std::ranges::find(names, s.name) == names.end()) names.push_back(s.name);
+    return names;
+}
+
 ObjectTemplate::~ObjectTemplate() {
     if (Root) Root->DestroyNow();
 }

@@ -83,10 +83,11 @@ public:
         bool loop = false;
         int layer = 0;
         std::vector<Key> keys{};  // by time; none: the object stays where it is
+        std::string clip{};       // the name of what it plays, where that is not the state's
     };
     std::vector<State> States;
     std::vector<std::string> Layers{"Base Layer"};
-    std::vector<std::string> Parameters;
+    std::vector<std::string> Parameters() const;  // its triggers: each plays the state of its name
 };
 
 // A tree of objects outside the scene; its root carries the classes that make it what it is.

@@ -26,7 +26,7 @@ std::vector<Canvas*>& Canvases() {
     return all;
 }
 
-// Where a graphic takes touches: on which canvas, and the part of it inside the edges of all scroll views, in pixels.
+// Where a graphic takes touches: on which canvas, and the part of it inside the edges of all scroll views, there.
 struct Reach {
     const Canvas* canvas = nullptr;  // none: a touch goes through it
     Rect area;
@@ -60,17 +60,19 @@ Reach ReachOf(const Graphic& g) {
     Reach reach{nullptr, g.Place().LocalRect()};
     bool isClipped = !IsEverywhere(g);
     for (Ref<SceneObject> o = &g.Owner(); o; o = o->Parent()) {
+        const Canvas* canvas = nullptr;
         for (auto& c : o->Components()) {
             for (auto* type = c->Enabled() ? &c->Class() : nullptr; type; type = type->BaseClass()) {
-                if (type == &Canvas::StaticClass()) reach.canvas = static_cast<const Canvas*>(c.get());
+                if (type == &Canvas::StaticClass()) canvas = static_cast<const Canvas*>(c.get());
                 else if (type == &RectMask::StaticClass() && isClipped) reach.area = Overlap(reach.area, o->Place().LocalRect());
                 else if (type == &CanvasGroup::StaticClass() && !static_cast<const CanvasGroup&>(*c).BlocksTouches) return {};
             }
         }
         if (reach.area.width <= 0 || reach.area.height <= 0) return {};
+        if (canvas && canvas->IsOutermost()) return {canvas, reach.area};
         reach.area = ToParent(o->Place(), reach.area);
     }
-    return reach;
+    return {};
 }
 
 // Later canvases lie on top, on each later siblings, and parts on what they belong to.
@@ -116,18 +118,42 @@ void Canvas::OnDestroy() { std::erase(Canvases(), this); }
 void Canvas::FitAll() {
     for (auto* c : Canvases()) c->Fit();
 }
-void Canvas::Fit() {
+bool Canvas::IsOutermost() const {
     auto above = Owner().Parent();
-    if (above && above->GetAbove<Canvas>()) return;  // lies in the outer one as any other part
-    Vector2 screen = Device::ScreenSize();
-    Place().SetLocalScale({ScaleFactor, ScaleFactor, ScaleFactor});
-    Place().SetSize({screen.x / ScaleFactor, screen.y / ScaleFactor});
-    Vector2 pivot = Place().Parts().Pivot;
-    Place().SetPosition({screen.x * pivot.x, screen.y * pivot.y, 0});
+    return !above || !above->GetAbove<Canvas>();
+}
+void Canvas::Fit() {
+    if (!IsOutermost()) return;
+    Place().SetSize(Device::ScreenSize() / ScaleFactor);
+    Vector2 pivot = ToScreen({});
+    float pixel = 1;  // in world units
+    if (WorldCamera) {
+        constexpr float Distance = 10;
+        Vector3 at = WorldCamera->ScreenToWorldPoint({pivot.x, pivot.y, Distance});
+        pixel = Vector3::Distance(at, WorldCamera->ScreenToWorldPoint({pivot.x, pivot.y + 1, Distance}));
+        Place().SetRotation(WorldCamera->Place().Rotation());
+        Place().SetPosition(at);
+    } else {
+        Place().SetPosition({pivot.x, pivot.y, 0});
+    }
+    Place().SetLocalScale(Vector3(1, 1, 1) * (ScaleFactor * pixel));
 }
 
+Vector2 Canvas::ToScreen(const Vector2& own) const {
+    Vector2 pivot = Place().Parts().Pivot, screen = Device::ScreenSize();
+    return Vector2(screen.x * pivot.x, screen.y * pivot.y) + own * ScaleFactor;
+}
+Vector2 Canvas::FromScreen(const Vector2& pixels) const { return (pixels - ToScreen({})) / ScaleFactor; }
+
 Vector2 Canvas::ScreenToLocal(const SceneObject& rectangle, const Vector2& screenPoint) {
-    Vector3 p = rectangle.Place().ToLocal({screenPoint.x, screenPoint.y, 0});
+    Vector3 world(screenPoint.x, screenPoint.y, 0);
+    for (Ref<const SceneObject> o = &rectangle; o; o = o->Parent()) {
+        auto canvas = o->Get<Canvas>();
+        if (!canvas || !canvas->IsOutermost()) continue;
+        Vector2 own = canvas->FromScreen(screenPoint);
+        world = canvas->Place().ToWorld({own.x, own.y, 0});
+    }
+    Vector3 p = rectangle.Place().ToLocal(world);
     return {p.x, p.y};
 }
 
@@ -137,7 +163,8 @@ Ref<SceneObject> Canvas::ScreenCover() { return CoverOf(nullptr, nullptr); }
 
 Ref<SceneObject> Canvas::Touched(const TouchPoint& finger) {
     Reach reach = finger ? ReachOf(*finger.on) : Reach();
-    if (!reach.canvas || !(IsEverywhere(*finger.on) || reach.area.Contains(finger.at))) return ScreenCover();
+    bool isOn = reach.canvas && (IsEverywhere(*finger.on) || reach.area.Contains(reach.canvas->FromScreen(finger.at)));
+    if (!isOn) return ScreenCover();
     auto cover = CoverOf(finger.on.Get(), reach.canvas);
     return cover ? cover : &finger.on->Owner();
 }
@@ -149,8 +176,7 @@ TouchPoint Canvas::FindTouchPoint(const SceneObject& widget) {
     for (auto& g : widget.GetAllBelow<Graphic>()) {
         Reach reach = leavesIt(&g->Owner()) ? ReachOf(*g) : Reach();
         if (!reach.canvas) continue;
-        const Rect& r = reach.area;
-        TouchPoint finger{g, IsEverywhere(*g) ? Device::ScreenSize() / 2 : Vector2(r.x + r.width / 2, r.y + r.height / 2)};
+        TouchPoint finger{g, IsEverywhere(*g) ? Device::ScreenSize() / 2 : reach.canvas->ToScreen(reach.area.Center())};
         if (leavesIt(Touched(finger))) return finger;
     }
     return {};

@@ -17,12 +17,13 @@ struct TouchPoint {
     explicit operator bool() const { return bool(on); }
 };
 
-// Covers the screen. Its world units are pixels from the lower left, whether it has a camera or not.
+// Covers the screen. Its world units are pixels from the lower left; with a camera it stands in front of that and fills
+// its view.
 class Canvas : public Component {
     COMPONENT(Canvas, Component)
     int SortOrder = 0;  // higher ones lie on top, then later ones; of a canvas inside another one: unused, it lies where its object does
     float ScaleFactor = 1;
-    Ref<Camera> WorldCamera;  // read back only
+    Ref<Camera> WorldCamera;
 
     // From a point on the screen to one in a canvas rectangle, relative to its pivot.
     static Vector2 ScreenToLocal(const SceneObject& rectangle, const Vector2& screenPoint);
@@ -37,6 +38,10 @@ class Canvas : public Component {
     static void FitAll();  // to the screen, before each frame
     void OnCreate() override;
     void OnDestroy() override;
+
+    bool IsOutermost() const;  // another one lies in the outer one as any part does
+    Vector2 ToScreen(const Vector2& own) const;
+    Vector2 FromScreen(const Vector2& pixels) const;
 
 private:
     void Fit();

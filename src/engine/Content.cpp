@@ -45,6 +45,20 @@ bool Matches(std::string_view pattern, std::string_view text) {
     return p == pattern.size();
 }
 
+// "_Rate=0.5", "_Color=1|0|0|1", "_Weights=[0.5|0.3]", "_MainTex=UI/Bg/sky".
+bool SetProperty(Material& m, std::string_view text) {
+    auto equals = text.find('=');
+    if (equals == text.npos || equals + 1 == text.size()) return false;
+    std::string name(text.substr(0, equals));
+    std::string_view value = text.substr(equals + 1);
+    if (value.starts_with('['))
+        return value.ends_with(']') && TypeOf<std::vector<float>>().Parse(&m.Arrays[name], value.substr(1, value.size() - 2));
+    if (auto number = ParseNumber<float>(value)) return m.SetFloat(name, *number), true;
+    Color color;
+    if (TypeOf<Color>().Parse(&color, value)) return m.SetColor(name, color), true;
+    return TypeOf<std::shared_ptr<Texture>>().Parse(&m.Textures[name], value);
+}
+
 std::string LastName(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
 
 }  // namespace
@@ -160,7 +174,8 @@ void Content::ReadIndex(const std::string& file, std::string_view text) {
         finish();
         auto blank = line.find(' ');
         std::string kind = line.substr(0, blank);
-        if (kind != "template" && kind != "scene" && kind != "sprites" && kind != "clips" && kind != "animator" && kind != "material") {
+        if (kind != "template" && kind != "scene" && kind != "sprites" && kind != "clips" && kind != "animator" && kind != "material" &&
+            kind != "textures") {
             Report({.file = file}, number, "not understood: " + kind);
             continue;
         }
@@ -260,17 +275,26 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
         for (auto& w : words) add(std::make_shared<Sprite>(), w);
     } else if (e.kind == "clips") {
         add(std::make_shared<AudioClip>(), name)->Length = e.value.empty() ? 0.5f : number(e.value, 0.5f);
+    } else if (e.kind == "textures") {
+        auto t = add(std::make_shared<Texture>(), name);
+        if (words.size() == 2) t->Width = ToInt(number(words[0], 0)), t->Height = ToInt(number(words[1], 0));
+        else if (!words.empty()) Report(e, e.line, "not a width and a height: " + e.value);
     } else if (e.kind == "material") {
         auto m = add(std::make_shared<Material>(), name);
-        for (auto& w : words) m->SetFloat(w.substr(0, w.find('=')), number(w.substr(w.find('=') + 1), 0));
+        for (auto& w : words)
+            if (!SetProperty(*m, w)) Report(e, e.line, "not a property of a material: " + w);
     } else if (e.kind == "animator") {
         auto a = add(std::make_shared<AnimatorController>(), name);
         auto addStates = [&](const std::vector<std::string>& states, int layer) {
-            for (auto& w : states) {  // name=length, with "loop" behind it when it repeats
+            for (auto& w : states) {  // name=length, with "loop" behind it when it repeats, then ":clip"
                 auto equals = w.find('=');
                 std::string length = equals == w.npos ? "" : w.substr(equals + 1);
                 AnimatorController::State s{w.substr(0, equals)};
                 s.layer = layer;
+                if (auto colon = length.find(':'); colon != length.npos) {
+                    s.clip = length.substr(colon + 1);
+                    length.resize(colon);
+                }
                 s.loop = length.ends_with("loop");
                 if (s.loop) length.resize(length.size() - 4);
                 if (!length.empty()) s.length = number(length, s.length);
@@ -319,8 +343,21 @@ std::shared_ptr<Asset> Content::MakeTemplate(const Entry& e) const {
 
 namespace {
 
-// The part at a path such as "A/B"; the root for the empty one.
-SceneObject* FindPart(SceneObject& root, std::string_view path) { return path.empty() ? &root : root.FindChild(path).Get(); }
+// The part at a path such as "A/B"; the root for the empty one. What a field holds as a template counts as a part.
+SceneObject* FindPart(SceneObject& root, std::string_view path) {
+    if (path.empty()) return &root;
+    auto slash = path.find('/');
+    std::string_view name = path.substr(0, slash), rest = slash == path.npos ? "" : path.substr(slash + 1);
+    SceneObject* hit = nullptr;
+    auto look = [&](SceneObject& o) {
+        if (!hit && o.Name == name) hit = FindPart(o, rest);
+    };
+    for (auto& o : root.Children()) look(*o);
+    for (auto& c : root.Components())
+        for (auto& f : c->Class().Fields())
+            if (f.kind == FieldInfo::Template) EachPart(*c, f, look);
+    return hit;
+}
 
 // What every object has. None when the field is no such thing, false when the value does not fit.
 std::optional<bool> SetOnObject(SceneObject& o, std::string_view field, std::string_view value) {
@@ -440,10 +477,11 @@ static void PutFirst(SceneObject& o) {
 }
 
 static void AddCaption(SceneObject& o, const std::string& text) {
-    auto caption = SceneObject::Make(o.Name + "Caption", o.Parent());
+    auto caption = SceneObject::Make(o.Name + "Caption", o.Parent(), false);
     caption->Place().Parts();
     caption->Add<Label>()->Text = text;
     caption->SetSiblingIndex(o.SiblingIndex());
+    o.Add<Captioned>()->Caption = caption;
 }
 
 // "-Part", "^Part", "+Part caption", or "Part: classes".
@@ -451,7 +489,7 @@ void Content::ChangeParts(const Entry& e, const Line& line, SceneObject& root) c
     if (char mark = line.text[0]; IsMark(mark)) {
         std::string text = Trim(line.text.substr(1)), path = text.substr(0, mark == '+' ? text.find(' ') : text.npos);
         auto* o = FindPart(root, path);
-        if (!o || o == &root) return Report(e, line.number, "no such part: " + path);
+        if (!o || !o->Parent()) return Report(e, line.number, "no such part: " + path);
         if (mark == '-') o->DestroyNow();
         if (mark == '^') PutFirst(*o);
         if (mark == '+') AddCaption(*o, Trim(text.substr(path.size())));

@@ -4,6 +4,8 @@
 //     template UI/Common/Window/pfb_ui_Window_Two: UICommon::UISimpleDialog UICommon::UIDecideDialog
 //         YES/ref_BtnText.Text = はい               a field of a part (or of the root: Field = value)
 //         Extra: engine::Button                     a further part, or a further component on a part
+//         Extra/Icon: engine::Image                 ... inside another one
+//         tmpl_Cell/BUY = 買う                      a part of what a field holds as a template: of a list's cells
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
 //         m_Param = DB/Quest/quests.tsv#1011        ... only those of this key, which stands in the first column
@@ -13,13 +15,16 @@
 //         Model.layer = Chara                       by name or number
 //         -ref_Badge                                a part that this template lacks
 //         ^ref_Title                                this part comes before the others beside it
-//         +ref_Rank ランク                          a caption in front of this part
+//         +ref_Rank ランク                          a caption in front of this part, shown while the part is
 //     scene Title                                   the parts of a scene stand at its top
 //         Canvas: CanvasCtrl
+//         Canvas/Score: engine::Label
 //     sprites UI/Arena/img_num: num_0 num_1         a sheet, in its order; without names a single sprite
 //     sprites Character/*                           every path of this form
 //     clips Sound/SE/*: 0.5                         sounds with their length in seconds
-//     animator Character/anm_*: idle=2loop die=1.5
+//     textures UI/Bg/*: 1280 720                    pictures with their width and height
+//     material UI/Bg/sky: _Rate=0.5 _Color=1|0|0|1 _Weights=[0.2|0.8] _MainTex=UI/Bg/clouds
+//     animator Character/anm_*: idle=2loop die=1.5 roar=2:anm_roar_01   states with seconds and clips
 //         die 0.5 0 1 -8 45                         a key: after 0.5 seconds at 0 1 -8, with the z scale 45
 //         Player side: in=0.5 out                   a further layer with its states
 //

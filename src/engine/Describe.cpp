@@ -75,6 +75,18 @@ std::shared_ptr<Component> ClassInfo::Make() const {
     return m_Make();
 }
 
+void EachPart(Component& c, const FieldInfo& f, const std::function<void(SceneObject&)>& visit) {
+    if (!f.refs) return;
+    f.refs->walk(
+        f.at(c),
+        [&](void* ref, const RefKind& kind, const std::string&) {
+            Object* part = kind.read(ref);
+            auto* component = dynamic_cast<Component*>(part);
+            if (auto* o = component ? &component->Owner() : dynamic_cast<SceneObject*>(part)) visit(*o);
+        },
+        "");
+}
+
 // ---- Events --------------------------------------------------------------------------------
 
 void EventBase::CallBindings(const std::string& value) const {

@@ -84,6 +84,9 @@ struct FieldInfo {
     bool everywhere = false, hidden = false;
 };
 
+// The objects that a field refers to, directly or by one of their components.
+void EachPart(Component& c, const FieldInfo& f, const std::function<void(SceneObject&)>& visit);
+
 // Which event of a widget calls which method by default.
 struct DefaultBinding {
     std::string event;  // the field's name, as in "OnClick"
@@ -236,7 +239,8 @@ public:
         if (std::string_view(name).starts_with("tmpl_")) it->kind = FieldInfo::Template;
         return FieldOptions(*it);
     }
-    // A method that a template may bind to an event. Its one argument, if any, is a number, a text or an enum.
+    // A method that a template may bind to an event. Its one argument, if any, is a number, a text, an enum, or a
+    // reference to a part of its object, given by its path.
     template <auto Method>
     Description& Call(const char* name) {
         MethodInfo m{name, {}, false};
@@ -277,9 +281,19 @@ private:
         m.takesArgument = true;
         m.call = [](Component& c, const std::string& text) {
             std::remove_cvref_t<A> value{};
-            TypeOf<std::remove_cvref_t<A>>().Parse(&value, text);
+            ReadArgument(value, c, text);
             (static_cast<T&>(c).*M)(value);
         };
+    }
+    template <class V>
+    static void ReadArgument(V& value, Component&, const std::string& text) {
+        TypeOf<V>().Parse(&value, text);
+    }
+    template <class U>
+    static void ReadArgument(Ref<U>& value, Component& c, const std::string& path) {
+        auto part = c.Owner().FindChild(path);
+        if constexpr (std::is_same_v<U, SceneObject>) value = part;
+        else value = part ? part->template Get<U>() : Ref<U>();
     }
     ClassInfo& m_Info;
     const char* m_Last = "";

@@ -1,5 +1,7 @@
 #include "engine/Device.h"
 
+#include <malloc.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <random>
@@ -115,6 +117,10 @@ std::string Device::CacheFolder() { return FolderFor("cache"); }
 void Device::StoreIn(const std::string& folder) {
     s_Folder = folder;
     s_Preferences.reset();
+}
+s64 Device::HeapSize() {
+    auto info = mallinfo2();
+    return static_cast<s64>(info.uordblks + info.hblkhd);
 }
 s64 Device::FreeMegabytesAt(const std::string& path) { return FreeMegabytes().value_or(static_cast<s64>(FreeSpace(path) >> 20)); }
 

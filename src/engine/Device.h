@@ -50,6 +50,8 @@ public:
     static inline DeviceValue<std::string> PackageId{"com.example.kaiju"};
     static std::string DeviceId();  // made once for each data folder
 
+    static s64 HeapSize();  // bytes that the program holds
+
     // The main loop ends when it finds this set.
     static inline DeviceValue<bool> IsQuitRequested;
     static void Quit() { IsQuitRequested(true); }

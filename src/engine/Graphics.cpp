@@ -25,6 +25,7 @@ DESCRIBE(Label) {
     FIELD(FontSize);
     FIELD(Alignment);
 }
+DESCRIBE(Captioned) { FIELD(Caption).None(); }
 DESCRIBE(TextModifier) { d.Needs<Label>(); }
 
 const std::shared_ptr<Material>& Graphic::DefaultMaterial() {
@@ -61,6 +62,13 @@ float Label::PreferredHeight() const {
 }
 
 std::string Label::ShownText() const { return m_ShownUnits < 0 ? Text : Utf16Part(Text, 0, static_cast<size_t>(m_ShownUnits)); }
+
+void Captioned::OnEnable() {
+    if (Caption) Caption->SetActive(true);
+}
+void Captioned::OnDisable() {
+    if (Caption) Caption->SetActive(false);
+}
 
 // ---- Text modifiers ------------------------------------------------------------------------
 

@@ -66,6 +66,14 @@ private:
     int m_ShownUnits = -1;  // -1: all
 };
 
+// On a part with a text in front of it, which is shown exactly while the part is.
+class Captioned : public Component {
+    COMPONENT(Captioned, Component)
+    Ref<SceneObject> Caption;
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
 // Cuts the text of the label on its own object, as a typewriter does. Runs once a frame, after the late hooks, when
 // the label was marked, has a new text or was shown again.
 class TextModifier : public Component {

@@ -23,7 +23,9 @@ DESCRIBE(Camera) {
     FIELD(Orthographic);
     FIELD(OrthographicSize);
     FIELD(CullingMask);
+    FIELD(Clear);
     FIELD(BackgroundColor);
+    FIELD(Viewport);
     FIELD(IsMain);
 }
 DESCRIBE(Light) {
@@ -37,6 +39,13 @@ DESCRIBE(Renderer) {
     FIELD(Materials);
     FIELD(CastShadows);
     FIELD(ReceiveShadows);
+}
+DESCRIBE(Line) {
+    FIELD(Points);
+    FIELD(StartColor);
+    FIELD(EndColor);
+    FIELD(StartWidth);
+    FIELD(EndWidth);
 }
 DESCRIBE(MeshFilter) {
     FIELD(MeshName);
@@ -65,34 +74,44 @@ Vector2 Camera::TargetSize() const {
     if (TargetTexture) return {static_cast<float>(TargetTexture->Width), static_cast<float>(TargetTexture->Height)};
     return Device::ScreenSize();
 }
+float Camera::HalfHeightAt(float distance) const {
+    return Orthographic ? OrthographicSize : distance * std::tan(FieldOfView / 2 * Degrees);
+}
 float Camera::Aspect() const {
     Vector2 size = TargetSize();
-    return size.y == 0 ? 1 : size.x / size.y;
+    return size.y * Viewport.height == 0 ? 1 : size.x * Viewport.width / (size.y * Viewport.height);
 }
 
 Vector3 Camera::WorldToViewportPoint(const Vector3& world) const {
     Vector3 p = Place().Rotation().Inverse() * (world - Place().Position());
-    float height = Orthographic ? OrthographicSize : p.z * std::tan(FieldOfView / 2 * Degrees);
+    float height = HalfHeightAt(p.z);
     if (height == 0) return {0.5f, 0.5f, p.z};
     return {0.5f + p.x / (height * Aspect()) / 2, 0.5f + p.y / height / 2, p.z};
+}
+Vector3 Camera::ViewportToWorldPoint(const Vector3& point) const {
+    float height = HalfHeightAt(point.z);
+    return Place().Position() +
+           Place().Rotation() * Vector3((point.x - 0.5f) * 2 * height * Aspect(), (point.y - 0.5f) * 2 * height, point.z);
 }
 Vector3 Camera::WorldToScreenPoint(const Vector3& world) const {
     Vector3 v = WorldToViewportPoint(world);
     Vector2 size = TargetSize();
-    return {v.x * size.x, v.y * size.y, v.z};
+    return {(Viewport.x + v.x * Viewport.width) * size.x, (Viewport.y + v.y * Viewport.height) * size.y, v.z};
 }
+Vector3 Camera::ScreenToViewportPoint(const Vector3& pixels) const {
+    Vector2 size = TargetSize();
+    auto part = [](float pixel, float all, float from, float length) { return all * length == 0 ? 0 : (pixel / all - from) / length; };
+    return {part(pixels.x, size.x, Viewport.x, Viewport.width), part(pixels.y, size.y, Viewport.y, Viewport.height), pixels.z};
+}
+Vector3 Camera::ScreenToWorldPoint(const Vector3& pixels) const { return ViewportToWorldPoint(ScreenToViewportPoint(pixels)); }
+
 Ray Camera::ViewportPointToRay(const Vector2& point) const {
-    float x = (point.x - 0.5f) * 2 * Aspect(), y = (point.y - 0.5f) * 2;
-    if (Orthographic) {
-        Vector3 from = Place().Position() + Place().Right() * (x * OrthographicSize) + Place().Up() * (y * OrthographicSize);
-        return {from, Place().Forward()};
-    }
-    float t = std::tan(FieldOfView / 2 * Degrees);
-    return {Place().Position(), (Place().Rotation() * Vector3(x * t, y * t, 1)).Normalized()};
+    if (Orthographic) return {ViewportToWorldPoint({point.x, point.y, 0}), Place().Forward()};
+    return {Place().Position(), (ViewportToWorldPoint({point.x, point.y, 1}) - Place().Position()).Normalized()};
 }
 Ray Camera::ScreenPointToRay(const Vector2& pixels) const {
-    Vector2 size = TargetSize();
-    return ViewportPointToRay({size.x == 0 ? 0 : pixels.x / size.x, size.y == 0 ? 0 : pixels.y / size.y});
+    Vector3 v = ScreenToViewportPoint({pixels.x, pixels.y, 0});
+    return ViewportPointToRay({v.x, v.y});
 }
 
 // ---- Boxes and rays --------------------------------------------------------------------------

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+ENUM(CameraClear, SkyBox, SolidColor, DepthOnly, Nothing);
+
 class Camera : public Component {
     COMPONENT(Camera, Component)
 
@@ -16,7 +18,9 @@ class Camera : public Component {
     bool Orthographic = false;
     float OrthographicSize = 5;
     int CullingMask = -1;
+    CameraClear Clear = CameraClear::SkyBox;
     Color BackgroundColor;
+    Rect Viewport{0, 0, 1, 1};  // the part of the screen or texture that it fills
     bool IsMain = false;
     std::shared_ptr<RenderTexture> TargetTexture;
     Rect Viewport{0, 0, 1, 1};  // what part of it is drawn on
@@ -26,8 +30,14 @@ class Camera : public Component {
     float Aspect() const;
     Vector3 WorldToScreenPoint(const Vector3& world) const;  // pixels from the lower left; z: distance in front
     Vector3 WorldToViewportPoint(const Vector3& world) const;
+    Vector3 ViewportToWorldPoint(const Vector3& point) const;  // z: distance in front
+    Vector3 ScreenToWorldPoint(const Vector3& pixels) const;
     Ray ViewportPointToRay(const Vector2& point) const;
     Ray ScreenPointToRay(const Vector2& pixels) const;
+
+private:
+    Vector3 ScreenToViewportPoint(const Vector3& pixels) const;
+    float HalfHeightAt(float distance) const;  // of what it sees there
 };
 
 class Light : public Component {
@@ -43,6 +53,14 @@ class Renderer : public Component {
     std::vector<std::shared_ptr<Material>> Materials;
     bool CastShadows = true, ReceiveShadows = true;
     Material& OwnMaterial(size_t i = 0);  // to be changed: the others are shared by all copies of a model
+};
+
+// Drawn through its points.
+class Line : public Renderer {
+    COMPONENT(Line, Renderer)
+    std::vector<Vector3> Points;
+    Color StartColor{1, 1, 1, 1}, EndColor{1, 1, 1, 1};
+    float StartWidth = 1, EndWidth = 1;
 };
 
 // What stands in for a mesh: its name, bounds and size.

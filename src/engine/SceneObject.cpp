@@ -189,6 +189,11 @@ void SceneObject::SetPersistent(bool on) {
     for (auto& list : World::I().m_Hooks) list.sorted = false;
 }
 
+void SceneObject::Hold(const Ref<SceneObject>& part) {
+    m_Held.push_back(part->Detach());
+    part->m_Parent = &World::I().Templates();
+}
+
 // ---- Look-ups by name --------------------------------------------------------------------
 
 Ref<SceneObject> SceneObject::Find(std::string_view name) {

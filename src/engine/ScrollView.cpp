@@ -1,5 +1,6 @@
 #include "engine/ScrollView.h"
 
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Graphics.h"
 
@@ -77,8 +78,7 @@ void ScrollView::OnBeginDrag(const PointerEvent&) {
 }
 void ScrollView::OnDrag(const PointerEvent& e) {
     if (!Content || !m_Dragging) return;
-    Vector3 scale = View().Place().LossyScale();
-    Vector2 way{(e.Position.x - e.PressPosition.x) / scale.x, (e.Position.y - e.PressPosition.y) / scale.y};
+    Vector2 way = Canvas::ScreenToLocal(View(), e.Position) - Canvas::ScreenToLocal(View(), e.PressPosition);
     for (int axis : {0, 1}) {
         if (!(axis ? Vertical : Horizontal)) continue;
         float to = At(m_DragStart, axis) + Sign(axis) * At(way, axis);

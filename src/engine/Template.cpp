@@ -22,6 +22,7 @@ struct Copying {
         to->Layer = from.Layer;
         to->m_ActiveSelf = from.m_ActiveSelf;
         to->m_Place.CopyFrom(from.m_Place);
+        to->m_Held = from.m_Held;
         twins.emplace(&from, to.get());
         for (auto& c : from.m_Components) {
             auto copy = c->Class().Make();
@@ -71,10 +72,6 @@ Ref<SceneObject> Instantiate(const Ref<SceneObject>& source, const Ref<SceneObje
 
 namespace {
 
-SceneObject* ObjectOf(Object* part) {
-    auto* component = dynamic_cast<Component*>(part);
-    return component ? &component->Owner() : dynamic_cast<SceneObject*>(part);
-}
 Vector2 Larger(const Vector2& a, const Vector2& b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
 class Builder {
@@ -159,7 +156,10 @@ private:
         SceneObject& part = shared ? *it->second : *SceneObject::Make(partName, &parent, !f.hidden);
         if (!shared) {
             known.emplace(key, &part);
-            if (f.kind == FieldInfo::Template) m_Templates.push_back(&part);
+            if (f.kind == FieldInfo::Template) {
+                c.Owner().Hold(&part);
+                m_Templates.push_back(&part);
+            }
             if (f.everywhere) CoverScreen(part);
         }
         Component* main = type ? Add(part, *type) : nullptr;
@@ -176,18 +176,11 @@ private:
     }
     // Its buttons come after the texts that they answer.
     static void PutButtonsLast(Component& window) {
-        static const ClassInfo& Control = *ClassInfo::Find("engine::Control");
         for (auto& f : window.Class().Fields()) {
             if (!f.refs || !f.refs->resize) continue;
-            f.refs->walk(
-                f.at(window),
-                [&](void* ref, const RefKind& kind, const std::string&) {
-                    auto* part = dynamic_cast<SceneObject*>(kind.read(ref));
-                    if (!part || part->Parent().Get() != &window.Owner()) return;
-                    for (auto& c : part->Components())
-                        if (c->Class().IsA(Control)) return part->SetAsLastSibling();
-                },
-                "");
+            EachPart(window, f, [&](auto& part) {
+                if (part.Parent() == &window.Owner() && part.template Get<Control>()) part.SetAsLastSibling();
+            });
         }
     }
 
@@ -284,22 +277,14 @@ private:
     }
     // The parts of a field cover those of others, or all of their owner.
     void BindCover(Component& c, const FieldInfo& cover) {
-        auto eachPart = [&](const FieldInfo& f, const std::function<void(SceneObject&)>& visit) {
-            f.refs->walk(
-                f.at(c),
-                [&](void* ref, const RefKind& kind, const std::string&) {
-                    if (auto* part = ObjectOf(kind.read(ref))) visit(*part);
-                },
-                "");
-        };
         std::vector<Ref<SceneObject>> covered;
         for (auto& name : cover.covers) {
             auto* f = c.Class().FindField(name);
-            if (f && f->refs) eachPart(*f, [&](auto& part) { covered.push_back(&part); });
+            if (f && f->refs) EachPart(c, *f, [&](auto& part) { covered.push_back(&part); });
             else if (name == ".") covered.push_back(&c.Owner());
             else throw std::logic_error(Str("no field to cover: ", name));
         }
-        eachPart(cover, [&](auto& part) { AddCover(part).Covers = covered; });
+        EachPart(c, cover, [&](auto& part) { AddCover(part).Covers = covered; });
     }
 
     static void SetText(SceneObject& part, const std::string& text) {
@@ -339,17 +324,9 @@ Ref<Component> AddWithParts(SceneObject& object, const ClassInfo& type) {
 // The largest of the templates that a scroll view's object holds: its cells.
 static Vector2 CellSize(const SceneObject& scrollView) {
     Vector2 size;
-    for (auto& c : scrollView.Components()) {
-        for (auto& f : c->Class().Fields()) {
-            if (f.kind != FieldInfo::Template || !f.refs) continue;
-            f.refs->walk(
-                f.at(*c),
-                [&](void* ref, const RefKind& kind, const std::string&) {
-                    if (auto* cell = ObjectOf(kind.read(ref))) size = Larger(size, cell->Place().Size());
-                },
-                "");
-        }
-    }
+    for (auto& c : scrollView.Components())
+        for (auto& f : c->Class().Fields())
+            if (f.kind == FieldInfo::Template) EachPart(*c, f, [&](auto& cell) { size = Larger(size, cell.Place().Size()); });
     return size;
 }
 

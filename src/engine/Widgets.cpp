@@ -85,7 +85,7 @@ void Slider::Follow(const PointerEvent& e) {
     Rect r = Place().LocalRect();
     float length = Vertical ? r.height : r.width;
     if (!IsUsable() || length <= 0) return;
-    Vector3 p = Place().ToLocal({e.Position.x, e.Position.y, 0});
+    Vector2 p = Canvas::ScreenToLocal(Owner(), e.Position);
     Value(MinValue + (MaxValue - MinValue) * (Vertical ? p.y - r.y : p.x - r.x) / length);
 }
 

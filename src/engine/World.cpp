@@ -41,8 +41,8 @@ void RoutineHandle::Stop() {
 
 RoutineHandle Component::StartRoutine(Routine r, std::string_view name, std::source_location from) {
     auto& w = World::I();
-    auto run = std::make_shared<RoutineHandle::Run>(
-        RoutineHandle::Run{std::static_pointer_cast<Component>(shared_from_this()), std::move(r), std::string(name), from, Time::FrameCount()});
+    auto run = std::make_shared<RoutineHandle::Run>(RoutineHandle::Run{std::static_pointer_cast<Component>(shared_from_this()),
+                                                                       std::move(r), std::string(name), from, Time::FrameCount()});
     if (!IsAlive() || !Owner().m_Active) {
         Log::Error("on a hidden object no routine runs: ", run->Place());
         return {};

@@ -9,7 +9,7 @@ namespace {
 
 engine::Ref<Animator> MakeAnimator() {
     auto controller = std::make_shared<engine::AnimatorController>();
-    controller->States = {{"idle", 1, true}, {"in", 0.5f}, {"top", 1, false, 1}};
+    controller->States = {{"idle", 1, true}, {"in", 0.5f}, {"top", 1, false, 1}, {"roar", 1, false, 1, {}, "anm_roar_01"}};
     controller->Layers = {"Base Layer", "Over"};
     auto a = engine::SceneObject::Make("a")->Add<Animator>();
     a->Controller = controller;
@@ -75,6 +75,10 @@ TEST(AnimatorTest, LayersPlayApartAndHidingForgetsThem) {
     EXPECT_EQ(a->CurrentState().hash, Animator::Hash("Base Layer", "in"));
     EXPECT_EQ(TimeOf(a), 0.5f);
     EXPECT_TRUE(a->CurrentState(layer).IsName("top"));
+    a->Play("roar");  // in whatever layer has it
+    Frames(1);
+    EXPECT_TRUE(a->CurrentState().IsName("in"));
+    EXPECT_EQ(a->CurrentState(layer).clip, "anm_roar_01");
     a->Owner().SetActive(false);
     a->Play("in");  // while hidden: lost
     a->Owner().SetActive(true);

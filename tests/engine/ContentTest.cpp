@@ -25,9 +25,16 @@ struct Guest {
     FIELDS(id, name)
 };
 
+class InnRoom : public Component {
+    COMPONENT(InnRoom, Component)
+    Ref<engine::Label> m_Price;
+};
+DESCRIBE(InnRoom) { FIELD(m_Price); }
+
 class Inn : public Component {
     COMPONENT(Inn, Component)
     MEMBER_ENUM(MOOD, CALM, LOUD)
+    Ref<InnRoom> tmpl_Room;
     int Rooms = 2;
     MOOD Mood = MOOD::CALM;
     List<std::string> Dishes;
@@ -39,6 +46,7 @@ class Inn : public Component {
     void OnKnock() {}
 };
 DESCRIBE(Inn) {
+    FIELD(tmpl_Room);
     FIELD(Rooms);
     FIELD(Mood);
     FIELD(Dishes);
@@ -71,6 +79,7 @@ template UI/Inn: Inn
     Bell.size = 30 40
     FRONT.position = 1 2 3
     FRONT.layer = 5
+    tmpl_Room/m_Price = 5
     ref_Doors = @Bell/Tongue none @
     -Knock
     ^BACK
@@ -79,6 +88,7 @@ scene Title
     Canvas: engine::Canvas
     Canvas/House: Inn
     Canvas/House.Rooms = 3
+    +Canvas/House/FRONT 表口
     Dark: Inn
     Dark.active = false
 sprites UI/num: num_0 num_1
@@ -86,8 +96,9 @@ sprites UI/Single
 sprites Character/*/icon
 clips Sound/SE/*: 0.75
 clips Sound/BGM/long: 90
-material UI/gray: _Rate=0.5
-animator UI/anm_*: idle=2loop die=1.5 hit
+textures UI/Bg/*: 1280 720
+material UI/gray: _Rate=0.5 _Color=1|0|0|0.5 _Weights=[0.25|0.75] _MainTex=UI/Bg/sky
+animator UI/anm_*: idle=2loop die=1.5:anm_die_01 hit
     die 0 1 2 3 1
     die 1.5 1 4 3 45
     Player side: in=0.25 idle
@@ -110,6 +121,7 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_EQ(inn->ref_Sign->Text, "まる: 一 = 1");
     EXPECT_EQ(inn->Rooms, 7);
     EXPECT_EQ(inn->Mood, Inn::MOOD::LOUD);
+    EXPECT_EQ(inn->tmpl_Room->m_Price->Text, "5");
     EXPECT_EQ(inn->Dishes, List<std::string>({"soup", "rice"}));
     ASSERT_EQ(inn->Guests.size(), 2u);
     EXPECT_EQ(inn->Guests[1].name, "Bo");
@@ -136,12 +148,18 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_FALSE(content->Has("Character/1/2/icons"));
     EXPECT_FLOAT_EQ(Get<engine::AudioClip>(*content, "sound/se/any")->Length, 0.75f);
     EXPECT_FLOAT_EQ(Get<engine::AudioClip>(*content, "sound/bgm/long")->Length, 90);
-    EXPECT_FLOAT_EQ(Get<engine::Material>(*content, "ui/gray")->GetFloat("_Rate"), 0.5f);
+    auto gray = Get<engine::Material>(*content, "ui/gray");
+    EXPECT_EQ(gray->GetFloat("_Rate"), 0.5f);
+    EXPECT_EQ(gray->GetColor("_Color"), engine::Color(1, 0, 0, 0.5f));
+    EXPECT_EQ(gray->Arrays["_Weights"], std::vector<float>({0.25f, 0.75f}));
+    EXPECT_EQ(gray->Textures["_MainTex"]->Height, 720);
     auto animator = Get<engine::AnimatorController>(*content, "UI/anm_x");
     ASSERT_EQ(animator->States.size(), 5u);
     EXPECT_EQ(animator->Layers, std::vector<std::string>({"Base Layer", "Player side"}));
     EXPECT_TRUE(animator->States[2].layer == 0 && animator->States[3].layer == 1 && animator->States[3].length == 0.25f);
     EXPECT_TRUE(animator->States[0].loop && animator->States[0].length == 2 && animator->States[1].length == 1.5f);
+    EXPECT_EQ(animator->States[1].clip, "anm_die_01");
+    EXPECT_EQ(animator->Parameters(), std::vector<std::string>({"idle", "die", "hit", "in"}));
     ASSERT_EQ(animator->States[1].keys.size(), 2u);
     EXPECT_EQ(animator->States[1].keys[1].scaleZ, 45);
     EXPECT_EQ(Get<engine::BinaryAsset>(*content, "Script/a.bin")->Bytes, s_All[2].second);
@@ -160,6 +178,14 @@ TEST(ContentTest, ASceneStandsAtTheTopAndItsPartsApart) {
     EXPECT_EQ(house->Get<Inn>()->Rooms, 3);
     EXPECT_FALSE(SceneObject::Find("Dark"));
     EXPECT_EQ(engine::SceneTop().ChildCount(), 2u);
+    auto front = house->FindChild("FRONT"), sign = house->FindChild("FRONTCaption");
+    EXPECT_TRUE(sign->Active());
+    house->SetActive(false);
+    front->SetActive(false);
+    house->SetActive(true);
+    EXPECT_FALSE(sign->Active());
+    front->SetActive(true);
+    EXPECT_TRUE(sign->Active());
     for (auto* door : {"FRONT", "BACK", "Knock"}) EXPECT_TRUE(engine::Canvas::FindTouchPoint(*house->FindChild(door))) << door;
 }
 
@@ -172,7 +198,7 @@ TEST(ContentTest, AFolderReadsAsItsPack) {
     auto content = Content::FromFolder(folder);
     auto packed = Content::FromPack(Content::Pack(folder, {"DB/guests.tsv", "Script/a.bin", "main.index"}), "test");
     EXPECT_EQ(content->PathsBelow(""), packed->PathsBelow(""));
-    EXPECT_EQ(content->PathsBelow("ui/").size(), 5u);
+    EXPECT_EQ(content->PathsBelow("ui/").size(), 6u);
     EXPECT_THROW(Content::Pack(folder, {"none"}), std::runtime_error);
     std::filesystem::remove_all(folder);
     EXPECT_FALSE(Content::FromFolder(folder));
@@ -187,7 +213,9 @@ TEST(ContentTest, EachMistakeIsReportedWithItsPlaceAndTheRestStands) {
         {"clips X: long", "not a number: long"},
         {"animator X: a=b", "not a number: b"},
         {"animator X: a\n  a 0 1 2 3", "not a key of a state: a 0 1 2 3"},
-        {"material X: a", "not a number: a"},
+        {"material X: a", "not a property of a material: a"},
+        {"material X: a=UI/inn", "not a property of a material: a=UI/inn"},
+        {"textures X: 5", "not a width and a height: 5"},
         {"template X: Inn Inm", "no such class: Inm"},
         {"template X: engine::TextModifier", "a class without instances: engine::TextModifier"},
         {"template X: Inn\n  Extra: Inm", "no such class: Inm"},

@@ -1,6 +1,7 @@
 // What the descriptions of classes build when no content says more.
 #include "TestWorld.h"
 #include "engine/Canvas.h"
+#include "engine/Driver.h"
 #include "engine/Graphics.h"
 #include "engine/ScrollView.h"
 #include "engine/Template.h"
@@ -26,6 +27,7 @@ class DemoScreen : public Component {
     Ref<DemoCell> tmpl_Cell;
     Ref<SceneObject> m_Lock, m_Last;
     List<Ref<Button>> m_Pages;
+    void Hide(const Ref<SceneObject>& part) { part->SetActive(false); }
 };
 class FastView : public ScrollView {
     COMPONENT(FastView, ScrollView)
@@ -45,6 +47,7 @@ DESCRIBE(DemoScreen) {
     FIELD(m_Lock).Covers({"m_Pages"});
     FIELD(m_Last).Each<Button>();
     FIELD(m_Pages).Count(2);
+    METHOD(Hide).Button("Close", "m_Last");
 }
 
 TEST(DefaultTemplateTest, PartsAreSharedSizedAndKnowTheirOwners) {
@@ -68,6 +71,21 @@ TEST(DefaultTemplateTest, PartsAreSharedSizedAndKnowTheirOwners) {
         for (auto& page : screen->m_Pages) EXPECT_NE(reaches(page->Owner()), locked);
         EXPECT_TRUE(reaches(*screen->m_Last));
     }
+    EXPECT_EQ(screen->m_Last->Place().LocalPosition(), Vector3());  // places are for content to say
+    EXPECT_TRUE(Driver::Tap("Close"));
+    EXPECT_FALSE(screen->m_Last->Active());
+}
+
+TEST(DefaultTemplateTest, ACellIsThereAsLongAsSomebodyMayCopyIt) {
+    auto source = BuildTemplate("screen", {&DemoScreen::StaticClass()});
+    auto screen = Instantiate(source)->Get<DemoScreen>();
+    auto cell = screen->tmpl_Cell;
+    source->DestroyNow();
+    Frames(1);
+    EXPECT_TRUE(Instantiate(cell));
+    screen->Owner().DestroyNow();
+    Frames(1);
+    EXPECT_FALSE(cell);
 }
 
 }  // namespace

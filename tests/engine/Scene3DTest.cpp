@@ -69,8 +69,7 @@ TEST(Scene3DTest, ACellBehindAUnitIsTappedWhereItShows) {
     EXPECT_TRUE(tapRow(1));
     auto window = SceneObject::Make("window");
     window->Add<engine::Canvas>();
-    window->Add<engine::TouchArea>();
-    window->Get<engine::TouchArea>()->Everywhere = true;
+    window->Add<engine::TouchArea>()->Everywhere = true;
     EXPECT_FALSE(tapRow(1));
     engine::World::I().Pumps.pop_back();
 }

@@ -7,6 +7,7 @@
 #include "engine/Driver.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"
+#include "engine/Scene3D.h"
 #include "engine/ScrollView.h"
 #include "engine/Template.h"
 #include "engine/World.h"
@@ -162,6 +163,26 @@ TEST_F(WidgetTest, AFingerThatLeavesAButtonDoesNotClickIt) {
     for (int i = 0; i < 5; ++i) World::I().Frame();
     std::erase(s_Events, "frame");
     EXPECT_EQ(s_Events, (std::vector<std::string>{"enter", "down", "exit", "enter", "exit", "up"}));
+}
+
+TEST_F(WidgetTest, ACanvasFillsTheViewOfItsCamera) {
+    auto camera = SceneObject::Make("camera")->Add<Camera>();
+    camera->Place().SetPosition({3, 4, 5});
+    camera->Place().SetEulerAngles({20, 70, 0});
+    auto canvas = m_Canvas->Get<Canvas>();
+    canvas->WorldCamera = camera;
+    canvas->ScaleFactor = 2;
+    for (bool flat : {false, true}) {
+        camera->Orthographic = flat;
+        auto button = MakePart<Button>(m_Canvas, {100, 200});
+        World::I().Frame();
+        auto point = Canvas::FindTouchPoint(button->Owner());
+        EXPECT_LT(Vector2::Distance(point.at, Middle() + Vector2(200, 400)), 0.1f);
+        Vector3 seen = camera->WorldToScreenPoint(button->Place().Position());
+        EXPECT_LT(Vector2::Distance(point.at, {seen.x, seen.y}), 0.1f);
+        EXPECT_LT(Canvas::ScreenToLocal(button->Owner(), point.at).Length(), 0.1f);
+        EXPECT_LT(Vector3::Distance(camera->ScreenToWorldPoint(seen), button->Place().Position()), 0.001f);
+    }
 }
 
 TEST_F(WidgetTest, TwoFingersMoveInTheSameFrames) {

@@ -7,10 +7,7 @@ DESCRIBE(LinkText) { d.Needs<engine::Label>(); }
 void LinkText::AddLink(const std::string& part, std::function<void()> onClick) {
     auto label = Get<engine::Label>();
     if (!label || part.empty() || label->Text.find(part) == std::string::npos) return;
-    constexpr float Size = 20;  // side by side, so that a finger reaches each
     auto link = engine::SceneObject::Make(part, &Owner());
-    link->Place().SetSize({Size, Size});
-    link->Place().Parts().AnchoredPosition = {Size * static_cast<float>(m_Links.size()), 0};
     link->Add<engine::TouchArea>();
     link->Add<engine::Button>()->OnClick.Add(std::move(onClick));
     m_Links.push_back(link);

@@ -24,6 +24,11 @@ Material& Material::Own(std::shared_ptr<Material>& material, Component& user) {
     }
     return *material;
 }
+bool Material::Has(const std::string& property) const {
+    return Floats.contains(property) || Colors.contains(property) || Textures.contains(property);
+}
+void Material::SetFloat(const std::string& property, float v) { Floats[property] = v; }
+void Material::SetColor(const std::string& property, const Color& v) { Colors[property] = v; }
 float Material::GetFloat(const std::string& property) const {
     auto it = Floats.find(property);
     return it == Floats.end() ? 0 : it->second;

@@ -47,15 +47,13 @@ public:
     std::shared_ptr<Material> Copy() const;
     // What a component refers to, as its own: a copy of what others share, made when it is first asked for.
     static Material& Own(std::shared_ptr<Material>& material, Component& user);
-    bool Has(const std::string& property) const {
-        return Floats.contains(property) || Colors.contains(property) || Textures.contains(property);
-    }
-    float GetFloat(const std::string& property) const;
-    void SetFloat(const std::string& property, float v) { Floats[property] = v; }
+    bool Has(const std::string& property) const;
+    float GetFloat(const std::string& property) const;  // 0 and the empty colour when it lacks them
+    void SetFloat(const std::string& property, float v);
     int GetInt(const std::string& property) const { return static_cast<int>(GetFloat(property)); }
-    void SetInt(const std::string& property, int v) { Floats[property] = static_cast<float>(v); }
+    void SetInt(const std::string& property, int v) { SetFloat(property, static_cast<float>(v)); }
     Color GetColor(const std::string& property) const;
-    void SetColor(const std::string& property, const Color& v) { Colors[property] = v; }
+    void SetColor(const std::string& property, const Color& v);
 
     std::string Shader;
     std::map<std::string, float> Floats;

@@ -75,6 +75,60 @@ std::shared_ptr<Component> ClassInfo::Make() const {
     return m_Make();
 }
 
+ClassInfo::ClassInfo(const std::type_info& type, const ClassInfo* base, unsigned hooks) {
+    if (base) *this = *base;
+    m_Name = TypeName(type);
+    m_Base = base;
+    m_Make = nullptr;
+    m_Hooks = hooks;
+}
+FieldInfo& ClassInfo::Field(const char* name) {
+    auto it = std::ranges::find(m_Fields, name, &FieldInfo::name);
+    FieldInfo& f = it == m_Fields.end() ? m_Fields.emplace_back() : *it;
+    f.name = name;
+    if (f.name.starts_with("tmpl_")) f.kind = FieldInfo::Template;
+    return f;
+}
+void ClassInfo::Method(const char* name, void (*call)(Component&, const std::string&)) {
+    std::erase_if(m_Methods, [&](auto& old) { return old.name == name; });
+    m_Methods.push_back({name, call});
+}
+
+// ---- What a field's parts are like -----------------------------------------------------------
+
+FieldOptions& FieldOptions::Entries(std::initializer_list<const char*> names) {
+    m_F.entries.assign(names.begin(), names.end());
+    return *this;
+}
+FieldOptions& FieldOptions::Entries(const EnumInfo& members) {
+    m_F.entries.clear();
+    for (auto& m : members.members) {
+        if (m.value < 0 || m.name == "NUM" || m.name == "Num" || m.name == "MAX" || m.name == "Max") continue;
+        auto at = static_cast<size_t>(m.value);
+        if (m_F.entries.size() <= at) m_F.entries.resize(at + 1);
+        if (m_F.entries[at].empty()) m_F.entries[at] = m.name;
+    }
+    return *this;
+}
+FieldOptions& FieldOptions::Count(int n) {
+    m_F.entries.clear();
+    for (int i = 0; i < n; ++i) m_F.entries.push_back(std::to_string(i));
+    return *this;
+}
+FieldOptions& FieldOptions::Bare() { return m_F.needs.clear(), *this; }
+FieldOptions& FieldOptions::Need(const ClassInfo* (*type)()) { return m_F.needs.push_back(type), *this; }
+FieldOptions& FieldOptions::Need(const ClassInfo* (*type)(), std::initializer_list<const char*> entries) {
+    for (auto* e : entries) m_F.entryNeeds.emplace_back(e, type);
+    return *this;
+}
+FieldOptions& FieldOptions::Text(const char* text) { return m_F.text = text, *this; }
+FieldOptions& FieldOptions::Inside(const char* part) { return m_F.inside = part, *this; }
+FieldOptions& FieldOptions::On(const char* field) { return m_F.on = field, *this; }
+FieldOptions& FieldOptions::Covers(std::initializer_list<const char*> fields) {
+    m_F.covers.assign(fields.begin(), fields.end());
+    return *this;
+}
+
 void EachPart(Component& c, const FieldInfo& f, const std::function<void(SceneObject&)>& visit) {
     if (!f.refs) return;
     f.refs->walk(
@@ -88,6 +142,8 @@ void EachPart(Component& c, const FieldInfo& f, const std::function<void(SceneOb
 }
 
 // ---- Events --------------------------------------------------------------------------------
+
+template class Event<>;
 
 void EventBase::CallBindings(const std::string& value) const {
     auto bindings = Bindings;

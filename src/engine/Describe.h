@@ -59,8 +59,7 @@ const RefWalk* RefWalkOf();  // none when there are no references inside
 
 struct MethodInfo {
     std::string name;
-    std::function<void(Component&, const std::string& argument)> call;
-    bool takesArgument = false;
+    void (*call)(Component&, const std::string& argument);
 };
 
 struct FieldInfo {
@@ -128,6 +127,9 @@ private:
     friend class Description;
     template <class T>
     friend const ClassInfo& MakeClass(void (*describe)(Description<T>&));
+    ClassInfo(const std::type_info& type, const ClassInfo* base, unsigned hooks);
+    FieldInfo& Field(const char* name);  // one described anew keeps what it does not say
+    void Method(const char* name, void (*call)(Component&, const std::string&));
     std::string m_Name;
     const ClassInfo* m_Base = nullptr;
     std::vector<FieldInfo> m_Fields;
@@ -135,7 +137,7 @@ private:
     std::vector<DefaultBinding> m_Bindings;
     std::vector<const ClassInfo* (*)()> m_Needs;
     bool m_Blocker = false;
-    std::shared_ptr<Component> (*m_Make)() = nullptr;
+    std::shared_ptr<Component> (*m_Make)() = nullptr;  // none: the class is abstract
     unsigned m_Hooks = 0;
 };
 
@@ -153,55 +155,32 @@ const ClassInfo* ClassOf() {
 class FieldOptions {
 public:
     explicit FieldOptions(FieldInfo& f) : m_F(f) {}
-    // A list's entries by name; their number is the list's length.
-    FieldOptions& Entries(std::initializer_list<const char*> names) {
-        m_F.entries.assign(names.begin(), names.end());
-        return *this;
-    }
-    // The members of an enumeration from 0 on, without its count; a missing number is a gap.
+    FieldOptions& Entries(std::initializer_list<const char*> names);  // a list's entries by name; their number is its length
     template <NamedEnum E>
-    FieldOptions& Entries() {
-        m_F.entries.clear();
-        for (auto& m : InfoOf<E>().members) {
-            if (m.value < 0 || m.name == "NUM" || m.name == "Num" || m.name == "MAX" || m.name == "Max") continue;
-            if (m_F.entries.size() <= static_cast<size_t>(m.value)) m_F.entries.resize(static_cast<size_t>(m.value) + 1);
-            if (m_F.entries[static_cast<size_t>(m.value)].empty()) m_F.entries[static_cast<size_t>(m.value)] = m.name;
-        }
-        return *this;
+    FieldOptions& Entries() {  // the members of an enumeration from 0 on, without its count; a missing number is a gap
+        return Entries(InfoOf<E>());
     }
-    FieldOptions& Count(int n) {
-        m_F.entries.clear();
-        for (int i = 0; i < n; ++i) m_F.entries.push_back(std::to_string(i));
-        return *this;
-    }
+    FieldOptions& Count(int n);
     template <class C>
     FieldOptions& Each() {  // every part also carries this component
-        m_F.needs.push_back(&ClassOf<C>);
-        return *this;
+        return Need(&ClassOf<C>);
     }
     template <class C>
     FieldOptions& Only() {  // ... in place of what the base class asks for
-        m_F.needs = {&ClassOf<C>};
         m_F.entryNeeds.clear();
-        return *this;
+        return Bare().Need(&ClassOf<C>);
     }
-    FieldOptions& Bare() { return m_F.needs.clear(), *this; }  // ... without that
+    FieldOptions& Bare();  // ... without that
     template <class C>
     FieldOptions& With(std::initializer_list<const char*> entries) {  // these entries also carry it
-        for (auto* e : entries) m_F.entryNeeds.emplace_back(e, &ClassOf<C>);
-        return *this;
+        return Need(&ClassOf<C>, entries);
     }
-    FieldOptions& Text(const char* text) { return m_F.text = text, *this; }      // what the default text says, "[num]" for instance
-    FieldOptions& Everywhere() { return m_F.everywhere = true, *this; }          // a full-screen catcher of touches
-    FieldOptions& Inside(const char* part) { return m_F.inside = part, *this; }  // a child of that part, "Viewport" for a scrolled content
-    FieldOptions& On(const char* field) {
-        return m_F.on = field, *this;
-    }  // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
+    FieldOptions& Text(const char* text);    // what the default text says, "[num]" for instance
+    FieldOptions& Inside(const char* part);  // a child of that part, "Viewport" for a scrolled content
+    FieldOptions& On(const char* field);     // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
     // While it is shown, touches on the parts of these fields meet it; without names: on all of its owner.
-    FieldOptions& Covers(std::initializer_list<const char*> fields = {"."}) {
-        m_F.covers.assign(fields.begin(), fields.end());
-        return *this;
-    }
+    FieldOptions& Covers(std::initializer_list<const char*> fields = {"."});
+    FieldOptions& Everywhere() { return m_F.everywhere = true, *this; }         // ... all that lies behind it on the screen
     FieldOptions& Hidden() { return m_F.hidden = true, *this; }                 // starts inactive
     FieldOptions& Part() { return m_F.kind = FieldInfo::Part, *this; }          // a child, although an owner is of that class
     FieldOptions& Above() { return m_F.kind = FieldInfo::Above, *this; }        // the nearest owner of that class, or none
@@ -209,6 +188,9 @@ public:
     FieldOptions& None() { return m_F.kind = FieldInfo::None, *this; }          // none unless content sets it
 
 private:
+    FieldOptions& Entries(const EnumInfo& members);
+    FieldOptions& Need(const ClassInfo* (*type)());
+    FieldOptions& Need(const ClassInfo* (*type)(), std::initializer_list<const char*> entries);
     FieldInfo& m_F;
 };
 
@@ -220,33 +202,27 @@ public:
     template <auto Member>
     FieldOptions Field(const char* name) {
         using F = std::remove_reference_t<decltype(std::declval<T&>().*Member)>;
-        auto it = std::find_if(m_Info.m_Fields.begin(), m_Info.m_Fields.end(), [&](auto& f) { return f.name == name; });
-        if (it == m_Info.m_Fields.end()) it = m_Info.m_Fields.insert(it, FieldInfo{});
-        it->name = name;
-        it->at = [](Component& c) -> void* { return &(static_cast<T&>(c).*Member); };
-        it->assign = [](void* to, const void* from) { *static_cast<F*>(to) = *static_cast<const F*>(from); };
-        it->refs = RefWalkOf<F>();
+        FieldInfo& f = m_Info.Field(name);
+        f.at = [](Component& c) -> void* { return &(static_cast<T&>(c).*Member); };
+        f.assign = [](void* to, const void* from) { *static_cast<F*>(to) = *static_cast<const F*>(from); };
+        f.refs = RefWalkOf<F>();
         if constexpr (HasValueType<F>)
-            if (!it->refs) it->type = &TypeOf<F>();
+            if (!f.refs) f.type = &TypeOf<F>();
         if constexpr (RecordList<F>)
-            it->readTable = [](void* list, std::string_view text, std::string_view file, std::vector<std::string>& errors) {
+            f.readTable = [](void* list, std::string_view text, std::string_view file, std::vector<std::string>& errors) {
                 return ReadTable(text, file, *static_cast<F*>(list), errors);
             };
         if constexpr (std::is_base_of_v<EventBase, F>) {
-            it->kind = FieldInfo::None;
-            it->event = [](Component& c) -> EventBase* { return &(static_cast<T&>(c).*Member); };
+            f.kind = FieldInfo::None;
+            f.event = [](Component& c) -> EventBase* { return &(static_cast<T&>(c).*Member); };
         }
-        if (std::string_view(name).starts_with("tmpl_")) it->kind = FieldInfo::Template;
-        return FieldOptions(*it);
+        return FieldOptions(f);
     }
     // A method that a template may bind to an event. Its one argument, if any, is a number, a text, an enum, or a
     // reference to a part of its object, given by its path.
     template <auto Method>
     Description& Call(const char* name) {
-        MethodInfo m{name, {}, false};
-        Bind<Method>(m, Method);
-        std::erase_if(m_Info.m_Methods, [&](auto& old) { return old.name == name; });
-        m_Info.m_Methods.push_back(std::move(m));
+        m_Info.Method(name, Caller<Method>(Method));
         m_Last = name;
         return *this;
     }
@@ -273,13 +249,12 @@ public:
 
 private:
     template <auto M, class C>
-    static void Bind(MethodInfo& m, void (C::*)()) {
-        m.call = [](Component& c, const std::string&) { (static_cast<T&>(c).*M)(); };
+    static auto Caller(void (C::*)()) {
+        return [](Component& c, const std::string&) { (static_cast<T&>(c).*M)(); };
     }
     template <auto M, class C, class A>
-    static void Bind(MethodInfo& m, void (C::*)(A)) {
-        m.takesArgument = true;
-        m.call = [](Component& c, const std::string& text) {
+    static auto Caller(void (C::*)(A)) {
+        return [](Component& c, const std::string& text) {
             std::remove_cvref_t<A> value{};
             ReadArgument(value, c, text);
             (static_cast<T&>(c).*M)(value);
@@ -301,14 +276,9 @@ private:
 
 template <class T>
 const ClassInfo& MakeClass(void (*describe)(Description<T>&)) {
-    auto* info = new ClassInfo;  // lives as long as the process
-    if constexpr (!std::is_same_v<typename T::Base, Component>) {
-        *info = T::Base::StaticClass();
-        info->m_Base = &T::Base::StaticClass();
-    }
-    info->m_Name = TypeName(typeid(T));
-    info->m_Hooks = HooksOf<T>();
-    info->m_Make = nullptr;
+    const ClassInfo* base = nullptr;
+    if constexpr (!std::is_same_v<typename T::Base, Component>) base = &T::Base::StaticClass();
+    auto* info = new ClassInfo(typeid(T), base, HooksOf<T>());  // lives as long as the process
     if constexpr (!std::is_abstract_v<T>) info->m_Make = []() -> std::shared_ptr<Component> { return std::make_shared<T>(); };
     Description<T> d(*info);
     describe(d);

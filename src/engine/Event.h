@@ -58,4 +58,6 @@ private:
     std::vector<Handler> m_Handlers;
 };
 
+extern template class Event<>;
+
 }  // namespace engine

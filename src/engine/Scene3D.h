@@ -23,7 +23,6 @@ class Camera : public Component {
     Rect Viewport{0, 0, 1, 1};  // the part of the screen or texture that it fills
     bool IsMain = false;
     std::shared_ptr<RenderTexture> TargetTexture;
-    Rect Viewport{0, 0, 1, 1};  // what part of it is drawn on
 
     static Ref<Camera> Main();   // the active main camera, or none
     Vector2 TargetSize() const;  // of the texture it draws to, or the screen

@@ -11,8 +11,7 @@
 
 namespace engine {
 class Animator;
-class Image;
-class RawImage;
+class Label;
 class Sprite;
 }  // namespace engine
 
@@ -42,6 +41,7 @@ class ICommandScriptObjBase : public ScriptCommands {
 public:
     using SceneRef = engine::Ref<engine::SceneObject>;
 
+    void Prepare(CommandScriptCtrl& ctrl) { m_Ctrl = &ctrl; }
     // When its scene object is there; it stays hidden until a command shows it.
     virtual void Setup(CommandScriptCtrl& ctrl, const SceneRef& obj);
     virtual void OnStart() {}  // each time the script starts
@@ -107,8 +107,7 @@ protected:
 private:
     void Borrow(ObjectId from, const std::string& animName, engine::Animator& animator);
     engine::Ref<engine::SceneObject> FindNode(TextAt name, const char* what) const;
-    template <class T>
-    engine::Ref<T> FindNodeGraphic(TextAt name, const char* what) const;
+    engine::Ref<engine::Label> FindText(TextAt name) const;
     std::vector<std::shared_ptr<CommonUpdater::FuncBase>> m_UpdateFuncList;
 };
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/CommonUtil.h"
+#include "core/PostEffects.h"
 #include "engine/Enum.h"
 #include "engine/Values.h"
 
@@ -43,8 +44,7 @@ ENUM(SetupModelMode, DEFAULT = 0, EQUIP, NUM)
 ENUM(DefaultNaviModelSettingMode, CENTER = 0, QUEST_SELECT, BATTLE_END, LEFT, NUM)
 ENUM(TutorialCursorMode, LOOK = 0, PUSH, NUM)
 ENUM(SpeakerNameFrame, BLUE = 0, RED, NUM)
-ENUM(GlowComposite, COMPOSITE_TYPE_ADDITIVE = 0, COMPOSITE_TYPE_SCREEN, COMPOSITE_TYPE_COLORED_ADDITIVE, COMPOSITE_TYPE_COLORED_SCREEN,
-     COMPOSITE_TYPE_DEBUG)
+using GlowComposite = PartialGlow::CompositeType;
 
 // ---- The records: Param::SetPos, Param::MODEL
 namespace Param {

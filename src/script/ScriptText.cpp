@@ -76,7 +76,7 @@ private:
     s32 TextOffset(const std::string& text);
     s32 ObjectOf(const std::string& name) const;
     void End(const RecordInfo& record) {
-        if (!engine::IsBlank(m_Line)) throw Mistake(Str("too much for ", record.name, ": ", m_Line));
+        if (!engine::IsBlank(m_Line)) throw Mistake(Str("too much for ", record.name, ": ", engine::Trim(m_Line)));
     }
 
     const std::string& m_File;

@@ -158,6 +158,7 @@ bool TutorialMgr::Play(ControlData& data) {
     m_WaitCommandIndex = 0;
     m_CursorPos.clear();
     if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded() || !m_IsActive || data.m_IsDone) return false;
+    if (!PrefabLoader::Exists(data.m_FileName)) return false;  // it comes with a screen that isn't there yet
     SystemScreen::I()->SetInputBlocker(true);
     m_IsLoading = m_IsPlaying = true;
     m_CurrentCtrl = &data;

@@ -1,4 +1,5 @@
 // Battles as they are played: from the start of a quest to its result, through the screen alone.
+#include "battle/flow/BattleGameMain.h"
 #include "engine/Driver.h"
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
@@ -41,7 +42,8 @@ TEST_F(BattleRunTest, IsFoughtByHand) {
     auto attack = Driver::Commands().at("unit").act;
     EXPECT_TRUE(attack("E1"));  // it comes to him and stands in reach now
     ASSERT_TRUE(Driver::WaitFor("攻撃する", 10));
-    EXPECT_TRUE(Driver::Sees("518/  518"));
+    auto enemy = engine::SceneObject::FindAny<BattleGameMain>()->m_Field.m_KaijuList.back();
+    ASSERT_EQ(enemy->CurHP(), enemy->MaxHP());
     EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("攻撃する"));
-    EXPECT_TRUE(Driver::WaitUntil([] { return !Driver::Sees("518/  518"); }, 20));
+    EXPECT_TRUE(Driver::WaitUntil([&] { return enemy->CurHP() < enemy->MaxHP(); }, 20));
 }

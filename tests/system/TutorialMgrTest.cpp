@@ -1,5 +1,4 @@
-// Which pieces of the tutorial play, how script and screen take turns, and what is stored at the end. The scripts are
-// stand-ins: a length, and points at which they wait.
+// Which pieces of the tutorial play, how script and screen take turns, and what is stored at the end.
 #include "system/TutorialMgr.h"
 
 #include "StartedClient.h"
@@ -14,18 +13,23 @@ namespace {
 
 struct TutorialMgrTest : StartedClient {
     void SetUp() override {
-        std::string scripts;
         for (const char* path :
              {"Market/pfb_scn_Tutorial_Market_004", "OutGame/pfb_scn_Tutorial_OutGame_002", "Window/pfb_scn_Tutorial_Window_002"})
-            scripts += Str("template Tutorial/", path, ": CommandScript::CommandScriptCtrl\n");
-        archives.Put(
-            "tutorial.index",
-            scripts + "template Tutorial/Market/pfb_scn_Tutorial_Market_001: CommandScript::CommandScriptCtrl\n    WaitPoints = 2\n");
+            PutScript(path, "");
+        PutScript("Market/pfb_scn_Tutorial_Market_001", "    0 screen WaitTutorial\n    0 screen WaitTutorial\n");
         archives.Pack();
         KnowThisDevice();
         ASSERT_TRUE(Start());
         tutorial = TutorialMgr::I();
         EndSteps(0);
+    }
+    // One whose functions all run through the same commands.
+    void PutScript(const std::string& name, const std::string& commands) {
+        std::string path = "Tutorial/" + name, script = "object screen: SYSTEM\n";
+        for (const char* function : {"Step01", "Step02_05", "Step04"})
+            script += Str("function ", function, "\n    0 screen WaitSecond 0.5\n", commands);
+        archives.Put(path + "/it.index", Str("template ", path, ": CommandScript::CommandScriptCtrl\n    m_ScriptFile = ", path, "/it\n"));
+        archives.Put(path + "/it.script", script);
     }
     void EndSteps(int count) {
         User::UserParam::I()->Init();

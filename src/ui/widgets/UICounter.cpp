@@ -9,7 +9,7 @@ DESCRIBE(UICounter) {
     FIELD(ref_MinusBtn).Each<ButtonEx>();
     FIELD(ref_Count);
     FIELD(ref_BoostText);
-    FIELD(ref_BoostLock).Covers();
+    FIELD(ref_BoostLock).Covers().Hidden();
     METHOD(OnClickPlus).On("OnClick", "ref_PlusBtn");
     METHOD(OnClickMinus).On("OnClick", "ref_MinusBtn");
     METHOD(OnRepeatPlus).On("m_OnRepeat", "ref_PlusBtn");

@@ -283,6 +283,8 @@ AutoChoice SelectAttackTargetAuto(const BattleField& f, const KaijuModel& kj, co
         if (auto route = WhereToGo(f, kj, targets); !route.empty()) return {{}, false, route};
     std::vector<Selection> units, objects;
     for (auto& target : targets) {
+        // Skills may name a unit twice; that makes it no likelier.
+        if (std::any_of(units.begin(), units.end(), [&](auto& s) { return s.target == target; })) continue;
         if (AsStageObject(*target)) {
             if (IsEnableAttackRangeTo(f, *target, kj.Stat().AttackRangeNormal, false)) objects.push_back({target, false});
         } else if (kj.Stat().IsEnableSpAttack() && IsEnableAttackRangeTo(f, *target, kj.Stat().AttackRangeSp, true)) {

@@ -98,7 +98,6 @@ namespace {
 
 constexpr int ATTACK_RANGE_FIXED_VALUE_OFFSET = 2000, ATTACK_RANGE_FIXED_VALUE_SUB = 1000;
 
-// Ranges that skills have widened by one or two steps, by AttackType.
 // A range that skills have widened by that many steps: all cells at some distances.
 std::string WidenedRange(AttackType type, int add) {
     int from = type == AttackType::Short ? 1 : 2, to = from + add;

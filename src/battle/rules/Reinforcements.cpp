@@ -32,8 +32,9 @@ bool IsDue(const BattleField& f, const QuestPop& pop) {
             if (auto npc = f.GetNPC(pop.m_Value1)) return IsWeak(*npc, pop.m_Value2);
             return false;
         case PopConditionKind::CheckRemainEnemy:
-            return enemy && !enemy->IsDead() && std::all_of(f.m_KaijuList.begin(), f.m_KaijuList.end(), [&](auto& kj) {
-                       return kj == enemy || kj->PlayerSide() != PlayerSide::Enemy || kj->IsDead();
+            return enemy && std::all_of(f.m_KaijuList.begin(), f.m_KaijuList.end(), [&](auto& kj) {
+                       bool isLeft = kj->PlayerSide() == PlayerSide::Enemy && !kj->IsDead();
+                       return isLeft == (kj == enemy);
                    });
         default: return false;
     }
@@ -51,11 +52,12 @@ Point2 WhereToPop(const BattleField& f, const QuestPop& pop) {
 std::vector<NPCPopInfo> GetPopNPCList(BattleField& f, PopConditionKind kind, bool removePopList) {
     std::vector<NPCPopInfo> list;
     if (!f.m_QuestParam) return list;
+    auto comes = [&](const QuestPop& pop) {
+        return IsNPC(pop.m_PlayerSide) && pop.m_PopCondition == kind && pop.m_Turn <= f.m_GridTurnCount && IsDue(f, pop);
+    };
     std::vector<QuestPop> due;
-    for (auto& pop : f.m_QuestPopListCopy)
-        if (IsNPC(pop.m_PlayerSide) && pop.m_PopCondition == kind && pop.m_Turn <= f.m_GridTurnCount && IsDue(f, pop)) due.push_back(pop);
-    if (removePopList)
-        for (auto& gone : due) std::erase_if(f.m_QuestPopListCopy, [&](auto& pop) { return pop.m_PopID == gone.m_PopID; });
+    std::copy_if(f.m_QuestPopListCopy.begin(), f.m_QuestPopListCopy.end(), std::back_inserter(due), comes);
+    if (removePopList) std::erase_if(f.m_QuestPopListCopy, comes);
     for (auto& pop : due) {
         if (auto spec = f.m_QuestParam->GetChara(pop.m_SpecID)) list.push_back({spec, pop.m_PopID, WhereToPop(f, pop), pop.m_PlayerSide});
         else Log::Error("invalid pop chara [", pop.m_SpecID);

@@ -4,6 +4,7 @@
 #include "assets/SimpleComponent.h"
 #include "masterdata/enums/RewardType.h"
 #include "ui/base/UIWindowBase.h"
+#include "ui/widgets/RewardSlot.h"
 
 namespace DB {
 struct DBBlankEgg;
@@ -19,8 +20,6 @@ class UISkillSeedScrollWindow;
 }  // namespace UICommon
 
 namespace OutGame {
-
-struct ItemCellData;
 
 class UIItemDetail : public UICommon::UIWindowBase {
     COMPONENT(UIItemDetail, UICommon::UIWindowBase)
@@ -53,17 +52,14 @@ class UIItemDetail : public UICommon::UIWindowBase {
     engine::Ref<engine::SceneObject> m_SkillSeedBtnObj;
 
 private:
-    void IconSetup();
-    Shared<ItemCellData> NewItemRecord(bool isCountShown) const;
-    void Explain(const std::string& name, const std::string& caption);
-    template <class Cell, class Record>
-    void FillCell(const Shared<Record>& record, bool isTouchable);
+    struct Words;
+    static std::optional<Words> WordsOf(const DispData& data);
     engine::Ref<engine::SceneObject> ObjectOf(OBJECT_KIND kind) const;
     engine::Routine OpenSkillSeedList();
     bool m_IsOpenSkillSeedList = false;
     std::shared_ptr<SimpleComponent<UICommon::UISkillSeedScrollWindow>> m_SkillSeedList;
     Shared<DispData> m_DispData;
-    engine::Ref<engine::SceneObject> m_Icon;
+    UICommon::RewardSlot m_Icon;
 };
 
 }  // namespace OutGame

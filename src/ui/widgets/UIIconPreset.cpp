@@ -73,7 +73,7 @@ Shared<Record> NewRecord(const Data& data) {
     auto record = Shared<Record>::Make();
     record->m_RewardType = data.m_RewardType;
     record->m_Count = data.m_Value;
-    record->m_TextDispType = CellCountType::ACQUISITION;
+    record->m_TextDispType = data.m_CountType;
     record->SetPartsView(Record::IconPartsKind::Count, data.m_IsValueVidible);
     return record;
 }
@@ -137,7 +137,7 @@ void Fill(const engine::SceneObject& icon, const Data& data) {
             auto record = Shared<DnaCellData>::Make();
             record->m_CharaData = Shared<CharaData>::Make(chara);
             record->m_Count = data.m_Value;
-            record->m_TextDispType = CellCountType::ACQUISITION;
+            record->m_TextDispType = data.m_CountType;
             record->m_IconPartsView[Idx(DnaCellData::IconPartsKind::Count)] = data.m_IsValueVidible;
             return Show<UIDnaScrollCell>(icon, data, record, small);
         }
@@ -145,7 +145,7 @@ void Fill(const engine::SceneObject& icon, const Data& data) {
             auto record = Shared<DioramaItemCellData>::Make();
             record->m_DioramaItem = db->GetDBDioramaItem(id);
             record->m_ItemNum = static_cast<int>(std::min<u64>(data.m_Value, INT32_MAX));
-            record->m_TextDispType = CellCountType::ACQUISITION;
+            record->m_TextDispType = data.m_CountType;
             return record->m_DioramaItem ? Show<UIDioramaItemCell>(icon, data, record) : Log::Info("ジオラマデータにない");
         }
         case RewardType::DioramaProduct: {

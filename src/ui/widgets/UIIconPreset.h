@@ -4,6 +4,7 @@
 #pragma once
 #include <array>
 
+#include "collection/CellStatus.h"
 #include "masterdata/enums/Rarity.h"
 #include "masterdata/enums/RewardType.h"
 #include "outgame/OutGameDef.h"
@@ -34,6 +35,7 @@ class UIIconPresetReward : public engine::Component {
         bool m_AnimOff = false;
         UITextCtrl::TEXT_COLOR m_Color = UITextCtrl::TEXT_COLOR::DEFAULT;  // of the count on a small icon
         bool m_IsBlackOut = false;
+        OutGame::CellCountType m_CountType = OutGame::CellCountType::ACQUISITION;
         bool m_IsValueVidible = true;
         bool m_IsRectRayCastEnabled = true;  // takes touches
         int m_StencilIndex = -1;             // of the mask that it is drawn through

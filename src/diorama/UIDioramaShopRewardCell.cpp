@@ -24,7 +24,7 @@ void UIDioramaShopRewardCell::Update_Disp() {
     if (m_IconImage) m_IconImage->Load(m_CellData->m_Product->m_ImagePath, "Not Found:");
     CommonUtil::SetText(m_ProductNameText, CommonUtil::ReplaceLineBreak(m_CellData->m_Product->m_Name, true));
     for (auto& label : {m_CountText, m_CountNum})
-        if (label) label->Owner().SetActive(m_CellData->m_Count > 1);
+        Show(label, m_CellData->m_Count > 1);
     CommonUtil::SetText(m_CountText, "個数");
     CommonUtil::SetNumberText(m_CountNum, m_CellData->m_Count);
     m_CellData->DispUpdate(false);

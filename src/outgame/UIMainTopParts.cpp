@@ -37,9 +37,6 @@ namespace {
 Ref<SceneObject> EntryOf(const List<Ref<SceneObject>>& list, int index) {
     return index >= 0 && static_cast<size_t>(index) < list.size() ? list[static_cast<size_t>(index)] : Ref<SceneObject>();
 }
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
 
 }  // namespace
 

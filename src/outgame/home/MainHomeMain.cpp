@@ -141,8 +141,7 @@ void MainHomeMain::UpdateBadges() {
         view->SetBadge(button, isShown ? preset->Make(BADGE_TYPE::NOTICE, {}, 0, 0) : engine::Ref<engine::SceneObject>());
     };
     auto count = [&](BTN_KIND button, u32 number, int max = OutGameDef::BADGE_NUMBER_DEFAULT_MAX) {
-        view->SetBadge(button,
-                       number != 0 ? preset->MakeSetup(BADGE_TYPE::COUNT, {}, LowInt(number), max, 0) : engine::Ref<engine::SceneObject>());
+        view->SetBadge(button, module->CountBadge(number, max));
     };
     mark(BTN_KIND::KAIJU, player->HomeBadgeChara());
     view->SetDispBadgeMarketNew(player->HomeBadgeMarketNew);

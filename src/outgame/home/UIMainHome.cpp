@@ -11,10 +11,6 @@ using engine::SceneObject;
 namespace OutGame {
 namespace {
 
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-
 OutGameDef::SCREEN_KIND ScreenOf(int button) {
     using enum OutGameDef::SCREEN_KIND;
     // By BTN_KIND.

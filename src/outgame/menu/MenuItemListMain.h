@@ -9,30 +9,11 @@
 
 namespace OutGame {
 
-// The two tabs.
-class UIMenuItemListMain : public UICommon::UIOutGameBase {
-    COMPONENT(UIMenuItemListMain, UICommon::UIOutGameBase)
-    MEMBER_ENUM(TAB_KIND, NONE = -1, ITEM, DNA, NUM)
-    using BTN_KIND = TAB_KIND;
+ENUM(ItemListTab, NONE = -1, ITEM, DNA, NUM)
 
-    void SetTabName(const std::string& name, int index);
-    bool IsTabUpdate() const { return m_IsUpdate; }  // a tab was chosen in this frame
-    TAB_KIND GetSeletTab() const { return m_TabKind; }
-    void SetSeletTab(TAB_KIND kind);
-    void SetTabDisp(TAB_KIND kind, bool is_disp);
-    BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
-    void SetClickBtn(int index) override;
-
-    void OnCreate() override;
-    void OnFrame() override;
-    void OnLateFrame() override;
-
-private:
-    static bool IsTab(int index) { return index >= 0 && index < Idx(TAB_KIND::NUM); }
-    void Refresh();
-    TAB_KIND m_TabKind = TAB_KIND::ITEM;
-    std::vector<engine::Ref<UISwitchButton>> m_TabList;
-    bool m_IsUpdate = false;
+class UIMenuItemListMain : public UICommon::UITabBar<ItemListTab> {
+    COMPONENT(UIMenuItemListMain, UICommon::UITabBar<ItemListTab>)
+    using TAB_KIND = ItemListTab;
 };
 
 ENUM(MenuItemListState, NONE = -1, MAIN, ITEM_DETAIL)

@@ -39,4 +39,8 @@ engine::Wait<bool> Ask(engine::Ref<CanvasCtrl> canvas, Question question, engine
     co_return isYes;
 }
 
+engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message) {
+    static_cast<void>(co_await Ask(canvas, {.m_Message = message, .m_Path = s_WindowOne}));
+}
+
 }  // namespace UICommon

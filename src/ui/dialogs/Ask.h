@@ -1,8 +1,8 @@
-// A question in a common window, up to the player's answer:
+// A question or a notice in a common window, up to the player's answer:
 //
 //     if (!co_await UICommon::Ask(CanvasCtrl(), {"本当に削除しますか？"})) co_return;
 //     ...
-//     co_await GameUtil::I()->CommonOKWindow("削除しました。", CanvasCtrl(), {});
+//     co_await UICommon::Tell(CanvasCtrl(), "削除しました。");
 //
 // The window lies on the canvas's top layer, and goes with the routine that asks.
 #pragma once
@@ -22,5 +22,6 @@ struct Question {
 };
 // False: no, the back key, or a window that isn't there. Without a canvas it lies below the parent.
 engine::Wait<bool> Ask(engine::Ref<CanvasCtrl> canvas, Question question, engine::Ref<engine::SceneObject> parent = {});
+engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message);
 
 }  // namespace UICommon

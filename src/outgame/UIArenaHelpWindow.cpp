@@ -35,7 +35,7 @@ void UIArenaHelpWindow::InWindow(HelpBigCategory helpBigCategory, const std::str
     if (m_Title) m_Title->SetText(Global::GetHelpTitleName(helpBigCategory));
     ShowLists(false, false);
     m_DirectSmall = CheckMiddleCategory();
-    m_State.Set(m_DirectSmall ? State::Small : State::Middle, 0, true);
+    m_State.Set(m_DirectSmall ? State::Small : State::Middle);
 }
 bool UIArenaHelpWindow::CheckMiddleCategory() const {
     return !m_CrntMiddleCategory.empty() && !HelpSmallRows(m_CrntBigCategory, m_CrntMiddleCategory).empty();
@@ -71,7 +71,7 @@ void UIArenaHelpWindow::StateMiddle() {
     if (selected < 0 || static_cast<size_t>(selected) >= m_DataTable.size()) return;
     PlaySE(SYSTEM_SE::SELECT);
     m_CrntMiddleCategory = m_DataTable[static_cast<size_t>(selected)]->m_Title;
-    m_State.Set(State::Small, 0, true);
+    m_State.Set(State::Small);
 }
 void UIArenaHelpWindow::StateSmall() {
     if (m_State.Is1stUpdate()) {
@@ -86,10 +86,10 @@ void UIArenaHelpWindow::StateSmall() {
     m_PlayGuideSelectIdx = m_HelpSmallList->GetSelectItemIndex();
     if (m_PlayGuideSelectIdx >= 0 && static_cast<size_t>(m_PlayGuideSelectIdx) < m_DataTable.size()) {
         PlaySE(SYSTEM_SE::SELECT);
-        m_State.Set(State::Window, 0, true);
+        m_State.Set(State::Window);
     } else if (GetClickBtn() == BTN_KIND::RETURN) {
         PlaySE(SYSTEM_SE::CANCEL);
-        m_State.Set(State::Middle, 0, true);
+        m_State.Set(State::Middle);
     }
 }
 void UIArenaHelpWindow::StateWindow() {
@@ -105,7 +105,7 @@ void UIArenaHelpWindow::StateWindow() {
     m_UIPlayGuideWindow->SetActive(false);
     m_PlayGuideSelectIdx = -1;
     PlaySE(SYSTEM_SE::SELECT);
-    m_State.Set(State::Small, 0, true);
+    m_State.Set(State::Small);
 }
 
 }  // namespace OutGame

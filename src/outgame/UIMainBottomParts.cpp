@@ -57,46 +57,44 @@ void UIMainBottomParts::OnCreate() {
     DispInit();
     if (auto panel = GetParts(Idx(DISP_TYPE::PRE_RESULT))) m_PreResult = panel->Get<UIMainBottomPreResult>();
 }
-void UIMainBottomParts::DispInit() {
-    for (int i = 0; i < Idx(DISP_TYPE::NUM); ++i) DispObject(i, i == Idx(DISP_TYPE::BG) || i == Idx(DISP_TYPE::HOME_BUTTON));
+void UIMainBottomParts::ShowWithBase(std::initializer_list<DISP_TYPE> parts) {
+    for (int i = 0; i < Idx(DISP_TYPE::NUM); ++i) {
+        auto part = static_cast<DISP_TYPE>(i);
+        bool isBase = part == DISP_TYPE::BG || part == DISP_TYPE::HOME_BUTTON;
+        DispParts(part, isBase || std::find(parts.begin(), parts.end(), part) != parts.end());
+    }
+}
+
+// The laboratory's layouts: the decide button, and the panel with these groups.
+void UIMainBottomParts::ShowLabo(bool isPanel, std::initializer_list<UI_PARTS> groups, USE_TYPE label) {
+    Disp(true);
+    ShowWithBase({DISP_TYPE::PRE_RESULT, DISP_TYPE::LABO_DECIDE_BUTTON});
+    if (!m_PreResult) return;
+    m_PreResult->SetDisp(isPanel);
+    for (UI_PARTS group : {UI_PARTS::LV, UI_PARTS::FUND, UI_PARTS::SHELL})
+        m_PreResult->SetDispParts(group, std::find(groups.begin(), groups.end(), group) != groups.end());
+    if (label != USE_TYPE::NONE) m_PreResult->SetTypeFundLabel(label);
 }
 
 void UIMainBottomParts::DispMode(DISP_MODE mode) {
-    using enum DISP_TYPE;
-    constexpr int Same = -1;  // leaves it as it is
-    auto bit = [](auto... parts) { return ((1 << Idx(parts)) | ...); };
-    const int base = bit(BG, HOME_BUTTON), labo = base | bit(PRE_RESULT, LABO_DECIDE_BUTTON);
-    auto shell = [] { return GameUtil::I()->IsDevelopMode(false, ConstCategory::OpenEggEdit); };
-    struct Layout {
-        int bar;
-        int parts;  // a bit each
-        int panel = Same, level = Same, fund = Same, shell = Same;
-        UIMainBottomPreResult::USE_TYPE label = UIMainBottomPreResult::USE_TYPE::NONE;
-    } layout;
-    using Use = UIMainBottomPreResult::USE_TYPE;
+    using enum UI_PARTS;
+    UI_PARTS shell = GameUtil::I()->IsDevelopMode(false, ConstCategory::OpenEggEdit) ? SHELL : NONE;
     switch (mode) {
-        case DISP_MODE::OFF: layout = {Same, base}; break;
-        case DISP_MODE::DEFAULT: layout = {true, base}; break;
-        case DISP_MODE::LABO_TOP_COM: layout = {true, labo, false, true, true, false, Use::COST}; break;
-        case DISP_MODE::LABO_MIX: layout = {true, labo, true, true, true, false, Use::COST}; break;
-        case DISP_MODE::LABO_EXTRACTION: layout = {true, labo, true, false, false, false}; break;
-        case DISP_MODE::LABO_SALE: layout = {true, labo, true, false, true, shell(), Use::AQUIRE}; break;
-        case DISP_MODE::BUNDLE_WINDOW: layout = {true, labo | bit(BUNDLE_WINDOW_BUTTON), false, false, true, shell(), Use::AQUIRE}; break;
-        case DISP_MODE::TEAM_EDIT: layout = {false, Same}; break;
-        case DISP_MODE::TEAM_SELECT: layout = {true, base | bit(SUPPORT_DECIDE_BUTTON)}; break;
-        case DISP_MODE::EVENT_TELOP: layout = {Same, base | bit(TELOP_SCROLL)}; break;
-        case DISP_MODE::MENU: layout = {Same, base | bit(TO_TITLE)}; break;
-        default: return;
+        case DISP_MODE::OFF: return ShowWithBase({});
+        case DISP_MODE::EVENT_TELOP: return ShowWithBase({DISP_TYPE::TELOP_SCROLL});
+        case DISP_MODE::MENU: return ShowWithBase({DISP_TYPE::TO_TITLE});
+        case DISP_MODE::DEFAULT: Disp(true); return ShowWithBase({});
+        case DISP_MODE::TEAM_SELECT: Disp(true); return ShowWithBase({DISP_TYPE::SUPPORT_DECIDE_BUTTON});
+        case DISP_MODE::TEAM_EDIT: return Disp(false);
+        case DISP_MODE::LABO_TOP_COM: return ShowLabo(false, {LV, FUND}, USE_TYPE::COST);
+        case DISP_MODE::LABO_MIX: return ShowLabo(true, {LV, FUND}, USE_TYPE::COST);
+        case DISP_MODE::LABO_EXTRACTION: return ShowLabo(true, {}, USE_TYPE::NONE);
+        case DISP_MODE::LABO_SALE: return ShowLabo(true, {FUND, shell}, USE_TYPE::AQUIRE);
+        case DISP_MODE::BUNDLE_WINDOW:
+            ShowLabo(false, {FUND, shell}, USE_TYPE::AQUIRE);
+            return DispParts(DISP_TYPE::BUNDLE_WINDOW_BUTTON, true);
+        default: return;  // as it is
     }
-    if (layout.bar != Same) Disp(layout.bar != 0);
-    if (layout.parts != Same)
-        for (int i = 0; i < Idx(DISP_TYPE::NUM); ++i) DispObject(i, (layout.parts >> i & 1) != 0);
-    if (!m_PreResult || layout.panel == Same) return;
-    m_PreResult->SetDisp(layout.panel != 0);
-    m_PreResult->SetDispParts(UIMainBottomPreResult::UI_PARTS::LV, layout.level != 0);
-    m_PreResult->SetDispParts(UIMainBottomPreResult::UI_PARTS::FUND, layout.fund != 0);
-    m_PreResult->SetDispParts(UIMainBottomPreResult::UI_PARTS::SHELL, layout.shell != 0);
-    if (layout.label != Use::NONE) m_PreResult->SetTypeFundLabel(layout.label);
 }
 
 void UIMainBottomParts::SetTelopText(const std::string& text, DISP_POS dispPos) {

@@ -37,7 +37,7 @@ class UIMainBottomParts : public UICommon::UIDispObjCtrlBase {
     MEMBER_ENUM(DISP_POS, DEFAULT, LABO_MIX, NUM)
 
     void Disp(bool is_disp) { Owner().SetActive(is_disp); }
-    void DispInit();  // the background and the home button alone
+    void DispInit() { ShowWithBase({}); }  // the background and the home button alone
     void DispParts(DISP_TYPE type, bool is_disp) { DispObject(Idx(type), is_disp); }
     void DispMode(DISP_MODE mode);
     void SetTelopText(const std::string& text, DISP_POS dispPos);
@@ -50,6 +50,10 @@ class UIMainBottomParts : public UICommon::UIDispObjCtrlBase {
     engine::Ref<engine::SceneObject> ref_ScrollBg;
 
 private:
+    using UI_PARTS = UIMainBottomPreResult::UI_PARTS;
+    using USE_TYPE = UIMainBottomPreResult::USE_TYPE;
+    void ShowWithBase(std::initializer_list<DISP_TYPE> parts);
+    void ShowLabo(bool isPanel, std::initializer_list<UI_PARTS> groups, USE_TYPE label);
     void BtnEnable(DISP_TYPE type, bool is_enable);
     engine::Ref<UIMainBottomPreResult> m_PreResult;
 };

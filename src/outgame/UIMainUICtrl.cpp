@@ -314,16 +314,23 @@ void UIMainUICtrl::UpdateStamina() {
 
 // ---- Popups
 
+// The boxes take no clicks meanwhile, however the routine ends.
+struct UIMainUICtrl::PopupOpen {
+    UIMainUICtrl& header;
+    explicit PopupOpen(UIMainUICtrl& h) : header(h) { header.SetInputValid(false); }
+    PopupOpen(const PopupOpen&) = delete;
+    ~PopupOpen() { header.SetInputValid(true); }
+};
+
 Routine UIMainUICtrl::OpenPopup(ShopPopupType popuptype) {
     if (Idx(popuptype) < 0 || Idx(popuptype) > Idx(ShopPopupType::Facter) || !m_ref_PaidPopup || IsOpenDetails() || !IsInputValid())
         co_return;
-    SetInputValid(false);
+    PopupOpen open(*this);
     m_ref_PaidPopup->Owner().SetActive(true);
     m_ref_PaidPopup->SetAsLastSibling();
     co_await m_ref_PaidPopup->OpenWindow(popuptype);
     while (!IsEndPopup()) co_await NextFrame();
     if (m_ref_PaidPopup) m_ref_PaidPopup->Owner().SetActive(false);
-    SetInputValid(true);
 }
 
 void UIMainUICtrl::SetOpenHelpCategory(HelpBigCategory helpBigCategory, const std::string& middleCategory) {
@@ -335,7 +342,7 @@ void UIMainUICtrl::SetUIArenaHelpWindow(const Ref<UIArenaHelpWindow>& window) {
 }
 Routine UIMainUICtrl::OpenHelpWindow() {
     if (!m_UIHelpWindow || IsOpenOnWindow() || !IsInputValid()) co_return;
-    SetInputValid(false);
+    PopupOpen open(*this);
     m_UIHelpWindow->Owner().SetActive(true);
     m_UIHelpWindow->InWindow(m_OpenHelpCategory, m_OpenHelpMiddleCategory);
     while (m_UIHelpWindow && (m_UIHelpWindow->GetClickBtn() != UIArenaHelpWindow::BTN_KIND::CLOSE || m_UIHelpWindow->IsOpenOnWindow()))
@@ -345,7 +352,6 @@ Routine UIMainUICtrl::OpenHelpWindow() {
         m_UIHelpWindow->OutWindow();
         m_UIHelpWindow->Owner().SetActive(false);
     }
-    SetInputValid(true);
 }
 
 // ---- Rank-up

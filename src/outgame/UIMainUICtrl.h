@@ -97,6 +97,7 @@ private:
     void Show(bool isActive, const char* anim);
     bool IsInputValid() const;
     void SetInputValid(bool isValid);
+    struct PopupOpen;
     void OnClickTopBox(int index);
     void UpdateStamina();
     void DropRankUp();

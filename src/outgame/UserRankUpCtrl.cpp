@@ -1,4 +1,5 @@
 #include "outgame/UserRankUpCtrl.h"
+
 #include "system/SystemSE.h"
 
 namespace OutGame {

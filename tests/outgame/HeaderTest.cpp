@@ -62,6 +62,29 @@ TEST_F(HeaderTest, EachModeShowsItsParts) {
     }
 }
 
+TEST_F(HeaderTest, TheBottomBarTellsWhatAnOperationCostsOrBrings) {
+    using enum OutGame::UIMainBottomParts::DISP_MODE;
+    Open(ITEM_LIST);
+    Header()->SetDispMode(UIMainUICtrl::DISP_MODE::NONE_PARAM);
+    struct Case {
+        OutGame::UIMainBottomParts::DISP_MODE mode;
+        const char *seen, *panel;
+    };
+    for (auto& [mode, seen, panel] : {Case{LABO_MIX, "戻る ホーム 実行する", "費用"},
+                                      {LABO_SALE, "戻る ホーム 実行する", "獲得"},
+                                      {LABO_TOP_COM, "戻る ホーム 実行する", ""},
+                                      {BUNDLE_WINDOW, "戻る ホーム 実行する まとめて選択", ""},
+                                      {TEAM_SELECT, "戻る ホーム 決定", ""},
+                                      {TEAM_EDIT, "戻る", ""},
+                                      {OFF, "戻る", ""},  // a hidden bar stays so
+                                      {DEFAULT, "戻る ホーム", ""}}) {
+        SCOPED_TRACE(NameOf(mode));
+        Header()->prop_UIBtm()->DispMode(mode);
+        EXPECT_EQ(Bars(), seen);
+        for (auto* label : {"費用", "獲得"}) EXPECT_EQ(Driver::Sees(label), label == std::string(panel)) << label;
+    }
+}
+
 TEST_F(HeaderTest, StaminaComesBackWhileThePlayerWatches) {
     auto& vitality = *info->result->vitality;
     vitality.stamina = 97;

@@ -128,7 +128,7 @@ void UIBannerSelect::SetPage(int index) {
         m_State.Add(STATE::INIT, [this] { StateInit(); });
         m_State.Add(STATE::MAIN, [this] { StateMain(); });
     }
-    m_State.Set(STATE::INIT, 0, true);
+    m_State.Set(STATE::INIT);
 }
 
 void UIBannerSelect::OnFrame() { m_State.Update(engine::Time::DeltaTime()); }
@@ -136,7 +136,7 @@ void UIBannerSelect::OnFrame() { m_State.Update(engine::Time::DeltaTime()); }
 // The pages cannot be turned before all pictures are there, or known to be missing.
 void UIBannerSelect::StateInit() {
     if (m_State.Is1stUpdate()) m_ScrollSnapSelector->SetEnable(false);
-    if (m_IsLoaded) m_State.Set(STATE::MAIN, 0, true);
+    if (m_IsLoaded) m_State.Set(STATE::MAIN);
     else IsLoadedBannerSprite();
 }
 void UIBannerSelect::StateMain() {

@@ -47,4 +47,47 @@ TEST_F(SelfPlayTest, RandomBattlesEndWithoutAnError) {
     }
 }
 
+// Whoever leaves the field between an attack and its end must not turn a miss into a hit.
+TEST_F(SelfPlayTest, AMissStaysAMiss) {
+    SelfPlay battle(5);
+    auto& field = battle.Battle().m_Field;
+    DB::DBSkillEffect evasion{.m_Effect = Skill::Effect::AbsoluteEvasion, .m_EffectTime = Skill::EffectTime::Always};
+    for (auto& kj : field.m_KaijuList) kj->Stat().ForceAddSkill(&evasion, kj, true);
+    auto until = [&](GRID_MAP_STATE state) {
+        while (battle.Step(1 / 60.0f) && battle.Battle().GetState() != state) {}
+    };
+    until(GRID_MAP_STATE::NORMAL_ATK_END);
+    auto fallen = field.m_KaijuList.front();
+    fallen->CharaData()->CurrentParam()->m_ReturnScenePath = "a scene that is missing";
+    field.m_ReturnList.push_back(fallen);
+    until(GRID_MAP_STATE::ATTACK_END);
+    EXPECT_TRUE(field.m_ReturnList.empty());
+    int misses = 0;
+    for (auto& kj : field.m_KaijuList) misses += kj->Stat().ContinuousAttackedCount;
+    EXPECT_EQ(misses, 1);
+}
+
+// What the death of a unit brings, at once.
+TEST_F(SelfPlayTest, ADeathEncouragesItsFriends) {
+    SelfPlay battle(5);
+    auto& field = battle.Battle().m_Field;
+    std::unordered_map<engine::Ref<KaijuModel>, float> sp;
+    engine::Ref<KaijuModel> dead;
+    while (!dead) {
+        for (auto& kj : field.m_KaijuList) sp[kj] = kj->Stat().SpPoint;
+        ASSERT_TRUE(battle.Step(1 / 60.0f));
+        for (auto& kj : field.m_KaijuList)
+            if (kj->IsDead()) dead = kj;
+    }
+    auto half = dead->GetPlayerSideForUI();
+    EXPECT_EQ(field.GetDeathCount(half), 1);
+    EXPECT_EQ(field.GetAliveCount(half), 4);
+    for (auto& kj : field.m_KaijuList) {
+        bool isFriend = kj->GetPlayerSideForUI() == half && kj != dead;
+        float gain = isFriend ? 30 * kj->Stat().GetSpPointRate() : 0;  // a fourth of 120
+        EXPECT_EQ(kj->Stat().IsDestroyedFriend, isFriend);
+        if (kj != dead) EXPECT_FLOAT_EQ(kj->Stat().SpPoint, std::min(sp[kj] + gain, static_cast<float>(kj->MaxSP())));
+    }
+}
+
 }  // namespace

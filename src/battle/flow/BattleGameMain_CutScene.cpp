@@ -29,7 +29,9 @@ engine::Routine BattleGameMain::LoadScene(std::vector<std::string> paths, Battle
     if (auto& areas = m_Stage.m_AttackAreaList; !areas.empty())
         m_Stage.m_AttackAreaCur = areas[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(areas.size())))];
     m_Stage.m_CutSceneCtrl.SetStage(m_Stage.m_AttackAreaCur);
-    m_Stage.m_CutSceneCtrl.StartList(paths, m_Fight.m_AttackResult, type, false, isAutoEnd);
+    // Other scenes show no blow; the one that is fought waits for its checks meanwhile.
+    bool isAttack = type <= BattleCutScene::SceneType::GeldaSpAttack;
+    m_Stage.m_CutSceneCtrl.StartList(paths, isAttack ? m_Fight.m_AttackResult : AttackResult(), type, false, isAutoEnd);
     while (!m_Stage.m_CutSceneCtrl.IsLoaded() && !CutSceneUpdate()) co_await NextFrame();
 }
 engine::Routine BattleGameMain::PlayLoadedScene() {

@@ -69,7 +69,6 @@ void BattleGameMain::ChooseEndActors() {
         }
     if (player && player->IsDead()) player->ChangeMove(KaijuModel::MoveState::Idle);
     CutSceneSetActor(player, enemy);
-    m_Fight.m_AttackResult.m_Type = AttackResult::Type::DAMAGE;
 }
 engine::Routine BattleGameMain::Seq_EndWin() {
     constexpr float Length = 4.5f;

@@ -154,7 +154,6 @@ engine::Routine BattleGameMain::Seq_Return() {
     } else {
         co_await Seconds{1.5f};
         m_Stage.m_CutSceneCtrl.SetActor(kj, {});
-        m_Fight.m_AttackResult.m_Type = AttackResult::Type::DAMAGE;
         co_await LoadScene({kj->Stat().Param->m_ReturnScenePath}, BattleCutScene::SceneType::Other);
         co_await PlayLoadedScene();
         kj->SetVisible(false);

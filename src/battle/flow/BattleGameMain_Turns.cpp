@@ -184,7 +184,6 @@ engine::Routine BattleGameMain::Seq_StageEvent(std::string cutscenePath) {
     bool hasScene = HasScene(cutscenePath);
     if (hasScene) {
         m_Stage.m_CutSceneCtrl.SetActor({}, {});
-        m_Fight.m_AttackResult.m_Type = AttackResult::Type::DAMAGE;
         co_await LoadScene({cutscenePath}, BattleCutScene::SceneType::Other);
     }
     ClearGridAttributeAll();
@@ -259,8 +258,6 @@ engine::Routine BattleGameMain::PlayEntry(KaijuRef actor, std::string path) {
     m_Hud.ChangeDispMode(BattleHud::DISP_MODE::ATTACK_PREDICTION);
     m_Hud.UITeamStatusOUT();
     m_Stage.m_CutSceneCtrl.SetActor(actor, {});
-    m_Fight.m_AttackResult.m_Type = AttackResult::Type::DAMAGE;
-    m_Fight.m_AttackResult.m_Counter = AttackResult::Counter::NONE;
     co_await LoadSceneWithWipe({path}, BattleCutScene::SceneType::Other, actor->GetPlayerSideForUI() == PlayerSide::Player);
     while (!CutSceneUpdate()) co_await engine::NextFrame();
     m_Gate.m_IsControl = wasControl;

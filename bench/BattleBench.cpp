@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/Engine.h"
-// What follows needs it.
+//
 #include "../tests/ShippedContent.h"
 #include "../tests/TestKeys.h"
 #include "../tests/battle/SelfPlay.h"

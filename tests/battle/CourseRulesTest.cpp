@@ -3,7 +3,6 @@
 #include "battle/rules/EndCondition.h"
 #include "battle/rules/Ledger.h"
 #include "battle/rules/Reinforcements.h"
-#include "system/SystemSetting.h"
 #include "units/QuestParamPfb.h"
 
 using GridMap::Point2;
@@ -18,7 +17,6 @@ protected:
     Unit hero, friendly, boss, minion, neutral;
     void SetUp() override {
         TestField::SetUp();
-        SystemSetting::m_IsDebugMode = false;
         hero = Put(Side::Player, {1, 1});
         friendly = Put(Side::NPC_NormalFriend, {1, 2});
         boss = Put(Side::Enemy, {8, 1}, 200);

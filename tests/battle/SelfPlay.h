@@ -32,6 +32,7 @@ public:
     }
     // The scene goes, so that another battle can begin.
     ~SelfPlay() {
+        SystemSetting::m_IsCutSceneSkip = SystemSetting::m_IsAutoPlay = false;
         engine::World::I().ChangeScene("", [] {});
         engine::World::I().Frame();
     }

@@ -184,6 +184,10 @@ void Content::ReadIndex(const std::string& file, std::string_view text) {
         current = {kind, rest.substr(0, colon), colon == rest.npos ? "" : Trim(rest.substr(colon + 2)), {}, file, number};
         if (current.path.ends_with(':')) current.path.pop_back();
         if (current.path.empty()) Report(std::exchange(current, {}), number, kind + " without a path");
+        if (kind == "scene" && !current.value.empty()) {
+            if (auto* other = FindEntry("scene:" + Key(current.value))) current.body = other->body;
+            else Report(current, number, "no such scene above: " + current.value);
+        }
     }
     finish();
 }

@@ -18,6 +18,7 @@
 //         +ref_Rank ランク                          a caption in front of this part, shown while the part is
 //     scene Title                                   the parts of a scene stand at its top
 //         Canvas: CanvasCtrl
+//     scene Prologue: Title                         as that one above, with what follows
 //         Canvas/Score: engine::Label
 //     sprites UI/Arena/img_num: num_0 num_1         a sheet, in its order; without names a single sprite
 //     sprites Character/*                           every path of this form

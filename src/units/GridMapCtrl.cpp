@@ -130,6 +130,30 @@ void Ctrl::UpdateOutline(int checkAttr) {
     }
 }
 
-void Ctrl::AddLines() {}
+// Between all cells, and around them.
+void Ctrl::AddLines() {
+    constexpr float Height = 0.005f, Width = 0.035f;
+    auto size = m_Cells->UnitSize(), range = m_Cells->Range();
+    Vector3 corner = m_Cells->GetPosFromIndex(0) + Vector3(-size.x / 2, Height, size.y / 2);  // far left
+    constexpr Color Faint(0, 0, 0, 0.35f);
+    auto material = std::make_shared<engine::Material>();
+    material->SetColor("_Color", Faint);
+    auto add = [&](const char* name, const Vector3& from, const Vector3& to) {
+        auto line = engine::SceneObject::Make(name, &Owner())->Add<engine::Line>();
+        line->Points = {from, to};
+        line->StartWidth = line->EndWidth = Width;
+        line->StartColor = line->EndColor = Faint;
+        line->Materials = {material};
+        line->CastShadows = line->ReceiveShadows = false;
+    };
+    for (int y = 0; y <= m_Cells->NumY(); ++y) {
+        Vector3 from = corner - Vector3(0, 0, static_cast<float>(y) * size.y);
+        add("LineY", from, from + Vector3(range.x, 0, 0));
+    }
+    for (int x = 0; x <= m_Cells->NumX(); ++x) {
+        Vector3 from = corner + Vector3(static_cast<float>(x) * size.x, 0, 0);
+        add("LineX", from, from - Vector3(0, 0, range.y));
+    }
+}
 
 }  // namespace GridMap

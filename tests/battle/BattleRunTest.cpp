@@ -11,9 +11,12 @@ using engine::Driver;
 struct BattleRunTest : ShippedData {
     void SetUp() override {
         ShippedData::SetUp();
+        Begin(1000001011);
+    }
+    static void Begin(u64 questId) {
         GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
         SystemScreen::I();
-        QuestParamLoader::I()->ChangeSceneByID(1000001011);
+        QuestParamLoader::I()->ChangeSceneByID(questId);
         ASSERT_TRUE(Driver::WaitFor("配置を決定", 30));
         ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("配置を決定"));
         ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("出撃する"));
@@ -46,4 +49,17 @@ TEST_F(BattleRunTest, IsFoughtByHand) {
     ASSERT_EQ(enemy->CurHP(), enemy->MaxHP());
     EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("攻撃する"));
     EXPECT_TRUE(Driver::WaitUntil([&] { return enemy->CurHP() < enemy->MaxHP(); }, 20));
+}
+
+// One of every kind, on every stage.
+struct QuestRunTest : ShippedData, testing::WithParamInterface<u64> {};
+INSTANTIATE_TEST_SUITE_P(, QuestRunTest,
+                         testing::Values(1000001021, 1001001012, 1001002011, 1001003021, 2001001011, 3000101011, 4001001011, 5001001011,
+                                         6001001011, 8001001011));
+TEST_P(QuestRunTest, IsFoughtToItsEnd) {
+    BattleRunTest::Begin(GetParam());
+    EXPECT_TRUE(Driver::Tap("オート"));
+    auto battle = engine::SceneObject::FindAny<BattleGameMain>();
+    EXPECT_TRUE(Driver::WaitUntil(
+        [&] { return battle->GetState() == GRID_MAP_STATE::RESULT || battle->GetState() == GRID_MAP_STATE::CONTINUE1; }, 1200));
 }

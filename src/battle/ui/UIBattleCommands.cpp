@@ -10,7 +10,7 @@ using CommonUtil::SetVisible;
 
 DESCRIBE(UIBattleSpSelectRadioBtn) {
     FIELD(m_Buttons).Entries<CMD_KIND>();
-    FIELD(m_DefaultON).On("ATTACK");
+    FIELD(m_DefaultON).On("m_Buttons/0");
     FIELD(m_Telop).Hidden();
     METHOD(OnToggleButton).Button();
     METHOD(OnBlockerButton);

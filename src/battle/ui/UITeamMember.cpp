@@ -3,6 +3,7 @@
 #include "battle/ui/UIBattleCommon.h"
 #include "battle/ui/UITeamStatus.h"
 #include "core/CommonUtil.h"
+#include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 
@@ -86,6 +87,7 @@ void UITeamMember::Init(int index, const UIKaijuStatusDispContents& contents, bo
 void UITeamMember::Change(const UIKaijuStatusDispContents& contents) {
     using Icon = UICommon::UIKaijuIcon;
     auto param = GameDataMgr::I()->GetDBCharaParam(contents.BaseData.m_ID);
+    if (Ref_Button && param) engine::AltText::Set(Ref_Button->Owner(), param->m_Name);
     if (Ref_Icon && param) Ref_Icon->Init(param->m_Id, m_IsLeft ? Icon::ICON_SIDE::LEFT : Icon::ICON_SIDE::RIGHT);
     SetSprite(Ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteM(contents.Type()));
     SetSprite(Ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteM(contents.BaseData.m_Rarity));

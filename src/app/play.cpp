@@ -7,12 +7,15 @@
 
 #include "core/Settings.h"
 #include "engine/Content.h"
+#include "engine/Convert.h"
 #include "engine/Device.h"
+#include "engine/Driver.h"
 #include "engine/Http.h"
 #include "engine/Resources.h"
 #include "engine/Terminal.h"
 #include "engine/World.h"
 #include "system/Scenes.h"
+#include "units/QuestParamLoader.h"
 
 static std::string DataFolder() {
     std::string set = Settings::Get("data_folder");
@@ -49,6 +52,13 @@ int main(int argc, char** argv) {
         return 2;
     }
     if (!engine::Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
+    // Until there are screens to choose a quest on.
+    engine::Driver::Commands()["quest"] = {[](const std::string& id) {
+                                               auto quest = ParseNumber<u64>(id);
+                                               if (quest) QuestParamLoader::I()->ChangeSceneByID(*quest);
+                                               return quest.has_value();
+                                           },
+                                           "quest 1001001011: begins that one, from the home screen on"};
     Scenes::Load(engine::Resources::All().Scenes().front());
     engine::Terminal().Run();
     int mistakes = Log::FailureCount() + engine::Content::ErrorCount();

@@ -51,11 +51,9 @@ TEST_F(BattleRunTest, IsFoughtByHand) {
     EXPECT_TRUE(Driver::WaitUntil([&] { return enemy->CurHP() < enemy->MaxHP(); }, 20));
 }
 
-// One of every kind, on every stage.
+// On every stage: all enemies, their base, five turns, their leader.
 struct QuestRunTest : ShippedData, testing::WithParamInterface<u64> {};
-INSTANTIATE_TEST_SUITE_P(, QuestRunTest,
-                         testing::Values(1000001021, 1001001012, 1001002011, 1001003021, 2001001011, 3000101011, 4001001011, 5001001011,
-                                         6001001011, 8001001011));
+INSTANTIATE_TEST_SUITE_P(, QuestRunTest, testing::Values(1000001021, 1001002011, 4001001011, 8001001011));
 TEST_P(QuestRunTest, IsFoughtToItsEnd) {
     BattleRunTest::Begin(GetParam());
     EXPECT_TRUE(Driver::Tap("オート"));

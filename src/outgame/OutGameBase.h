@@ -39,7 +39,7 @@ class OutGameBase : public UIBase {
 
 protected:
     // ---- What a screen says. Only OnLoaded is needed.
-    virtual engine::Wait<bool> Prepare() { co_return true; }  // before its parts load; false: no answer, the screen doesn't open
+    virtual engine::Wait<bool> Prepare() { co_return true; }  // before its parts load; false: it doesn't open
     virtual void OnLoaded() {}                                // all is there and shown: the first state
     virtual void OnUncovered() { OnLoaded(); }                // in use again
     virtual void OnLeave() {}                                 // covered or removed: what it changed in header and bars goes back

@@ -176,6 +176,10 @@ void OutGameCtrl::ChangeScene(const std::string& sceen_name) {
     m_IEnumerator = {};
 }
 
+void OutGameCtrl::GiveUp(const OutGameBase& loading) {
+    bool isStill = m_NewScreen && m_NewScreen->Ctrl().Get() == &loading;  // it may have led on by itself
+    if (isStill && !GameNetworkMgr::I()->LeadsToTitle()) StayOnScreen();
+}
 // Where the player wanted to go is not there: the screen in use takes input again, or the home screen when none is left.
 void OutGameCtrl::StayOnScreen() {
     Remove(m_NewScreen);

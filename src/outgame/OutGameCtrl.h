@@ -61,6 +61,7 @@ public:
     // ---- By the scene's controller
     void Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl);
     void Update();
+    void GiveUp(const OutGameBase& loading);  // it can't open: the player stays where he was
     void Destroy();
 
     // ---- Quest progress (OutGameCtrl_Quest.cpp)

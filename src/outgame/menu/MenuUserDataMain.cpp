@@ -59,10 +59,10 @@ void MenuUserDataMain::State_Main() {
     if (IsHeaderClick()) return;
     using enum MenuUserDataState;
     auto button = m_UIMain->GetClickBtn();
-    if (button == UIUserData::BTN_KIND::CHANGE_NAME) Run(INPUT_NAME, ChangeName(), MAIN);
-    if (button == UIUserData::BTN_KIND::CHANGE_MESSAGE) Run(INPUT_MESSAGE, ChangeMessage(), MAIN);
+    if (button == UIUserData::BTN_KIND::CHANGE_NAME) Run(INPUT_NAME, RequestChangeName(), MAIN);
+    if (button == UIUserData::BTN_KIND::CHANGE_MESSAGE) Run(INPUT_MESSAGE, RequestChangeMessege(), MAIN);
 }
-Routine MenuUserDataMain::ChangeName() {
+Routine MenuUserDataMain::RequestChangeName() {
     Text name = co_await Input(m_NameWindow, WINDOW_INPUT_NAME__LIMIT, [](auto& text) { GameNetworkMgr::I()->RequestNameEdit(text); });
     if (name.IsNone()) co_return;
     UserParam::I()->UserName(name);
@@ -70,7 +70,7 @@ Routine MenuUserDataMain::ChangeName() {
     MainUI()->DispParamUpdate(false);
     SoundMgr::I()->PlayVoice("sv_Navi_UserNameChange");
 }
-Routine MenuUserDataMain::ChangeMessage() {
+Routine MenuUserDataMain::RequestChangeMessege() {
     Text message =
         co_await Input(m_MessageWindow, WINDOW_INPUT_MESSAGE__LIMIT, [](auto& text) { GameNetworkMgr::I()->RequestProfileEdit(text); });
     if (message.IsNone()) co_return;

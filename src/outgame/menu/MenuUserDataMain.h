@@ -18,8 +18,8 @@ private:
     void OnLoaded() override;
     void CreateDateList();
     void State_Main();
-    engine::Routine ChangeName();
-    engine::Routine ChangeMessage();
+    engine::Routine RequestChangeName();
+    engine::Routine RequestChangeMessege();
     // Until the server takes a text, or none: it was given up, or there is no answer.
     using InputWindow = PartOf<UICommon::UIInputDialog>;
     engine::Wait<Text> Input(const InputWindow& window, int limit, std::function<void(const std::string&)> send);

@@ -2,12 +2,19 @@
 // normal one.
 #pragma once
 #include "collection/CellStatus.h"
+#include "engine/AltText.h"
 #include "engine/Graphics.h"
+#include "masterdata/enums/Chara.h"
 #include "ui/lists/UIScrollListView.h"
 #include "ui/widgets/UITextCtrl.h"
 
 namespace OutGame {
 
+// The type of a kaiju, for whoever can't see its mark.
+inline const char* CompatibilityName(CompatibilityType type) {
+    static constexpr const char* Names[] = {"", "パワー", "テクニック", "スピード", "相性なし"};
+    return Idx(type) >= 0 && type < CompatibilityType::Num ? Names[Idx(type)] : "";
+}
 inline const char* CountLabel(CellCountType type) { return type == CellCountType::ACQUISITION ? "x" : "所持"; }
 
 // Kind names the objects; the overlays follow one another from its DISABLE on, as the statuses do.
@@ -38,9 +45,13 @@ protected:
     void SetText(Kind kind, const std::string& text) const {
         if (auto label = Part<UICommon::UITextCtrl>(kind)) label->SetText(text);
     }
-    void SetSprite(Kind kind, const std::shared_ptr<engine::Sprite>& sprite) const {
+    void SetSprite(Kind kind, const std::shared_ptr<engine::Sprite>& sprite, const std::string& inWords = {}) const {
         auto image = Part<engine::Image>(kind);
         if (image && sprite) image->Sprite = sprite;
+        if (image) engine::AltText::Set(image->Owner(), inWords);
+    }
+    void TellChosen(bool isChosen) const {  // to whoever plays without a picture
+        if (!this->ref_BtnList.empty() && this->ref_BtnList[0]) engine::AltText::SetState(*this->ref_BtnList[0], isChosen ? "on" : "");
     }
     void DispPointer(CellStatus status) const {
         auto overlay = [](CellStatus s) { return static_cast<Kind>(Idx(Kind::DISABLE) + Idx(s) - Idx(CellStatus::DISABLE)); };
@@ -48,6 +59,7 @@ protected:
             auto each = static_cast<CellStatus>(s);
             Show(overlay(each), each == status || (each == CellStatus::SELECT && status == CellStatus::SELECT_BADGE));
         }
+        TellChosen(status == CellStatus::SELECT || status == CellStatus::SELECT_BADGE);
     }
 };
 

@@ -56,7 +56,7 @@ void UIDnaScrollCell::SetUpCellDispData() {
     auto& current = kaiju->CurrentParam();
     auto base = kaiju->BaseParam();
     if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
-    SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType));
+    SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType), CompatibilityName(current->m_CompatibilityType));
     if (current->m_SpAttackKind == SpAttackKind::Default) SetSprite(OBJECT_KIND::FRAME, m_DnaRaritySpriteCtrl.Get(base->m_Rarity));
     if (current->m_SpAttackKind == SpAttackKind::GeldaSp) SetSprite(OBJECT_KIND::FRAME, m_PieceRaritySpriteCtrl.Get(base->m_Rarity));
     bool isSpecial = base->m_SpecialType != SpecialType::None;

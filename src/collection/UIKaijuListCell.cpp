@@ -18,7 +18,7 @@ DESCRIBE(UIKaijuListCell) {
         .Entries<OBJECT_KIND>()
         .Inside("SELECT_BADGE")
         .With<UIKaijuIcon>({"ICON"})
-        .With<Image>({"RARITY_STAR", "RARITY_FRAME", "COMPATIBLE", "SPECIAL_MARK"})
+        .With<Image>({"RARITY_STAR", "RARITY_FRAME", "COMPATIBLE", "KEY", "SUPPORT", "PERTNER", "NEW_MARK", "SPECIAL_MARK"})
         .With<UITextCtrl>({"TEXT", "SUB_TEXT", "DISABLE", "USE", "TARGET"});
     FIELD(ref_AwakeningMark).Inside("SELECT_BADGE/AWAKENING_MARK");
 }
@@ -51,9 +51,9 @@ void UIKaijuListCell::SetUpCellDispData(const CharaData& kaiju) {
     auto base = kaiju.BaseParam();
     auto stars = static_cast<Rarity>(Idx(kaiju.Rarity()) - 1);  // both sheets begin with the first star
     if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
-    SetSprite(OBJECT_KIND::RARITY_STAR, m_Rarity_Star.Get(stars));
+    SetSprite(OBJECT_KIND::RARITY_STAR, m_Rarity_Star.Get(stars), Global::GetRarityStr(kaiju.Rarity()));
     SetSprite(OBJECT_KIND::RARITY_FRAME, m_Rarity_Frame.Get(stars));
-    SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType));
+    SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType), CompatibilityName(current->m_CompatibilityType));
 
     auto& skill = kaiju.UniqueSkill();
     int level = skill ? skill->m_Level : 0;
@@ -81,12 +81,15 @@ void UIKaijuListCell::SetLevelText() {
 void UIKaijuListCell::Update_Disp() {
     if (!m_CellData || !m_CellData->DispUpdate()) return;
     using Parts = KaijuCellData::IconPartsKind;
-    constexpr std::pair<OBJECT_KIND, Parts> Marks[] = {{OBJECT_KIND::COMPATIBLE, Parts::Compatible},
-                                                       {OBJECT_KIND::KEY, Parts::Key},
-                                                       {OBJECT_KIND::SUPPORT, Parts::Support},
-                                                       {OBJECT_KIND::PERTNER, Parts::Pertner},
-                                                       {OBJECT_KIND::NEW_MARK, Parts::NewMark}};
-    for (auto& [object, part] : Marks) Show(object, m_CellData->m_IconPartsView[static_cast<size_t>(part)]);
+    auto mark = [&](OBJECT_KIND object, Parts part, const char* inWords) {
+        Show(object, m_CellData->m_IconPartsView[static_cast<size_t>(part)]);
+        SetSprite(object, nullptr, inWords);
+    };
+    mark(OBJECT_KIND::KEY, Parts::Key, "ロック中");
+    mark(OBJECT_KIND::SUPPORT, Parts::Support, "サポート");
+    mark(OBJECT_KIND::PERTNER, Parts::Pertner, "お気に入り");
+    mark(OBJECT_KIND::NEW_MARK, Parts::NewMark, "NEW");
+    Show(OBJECT_KIND::COMPATIBLE, m_CellData->m_IconPartsView[static_cast<size_t>(Parts::Compatible)]);
     SetLevelText();
     m_IEnumerator_Factor.Stop();
     auto kaiju = m_CellData->CharaData();
@@ -116,6 +119,7 @@ void UIKaijuListCell::DispPointer(STATUS status) {
                                                        "レベルMAX", "継承スキル無し", "最終進化済み",   "編成制限"};  // DISABLE_TYPE
     bool isDisabled = status == STATUS::DISABLE || status == STATUS::BELONGING_ONLY;
     bool isFrameOff = m_CellData && m_CellData->prop_TempIsStatus();
+    TellChosen(status == STATUS::SELECT || status == STATUS::SELECT_BADGE);
     if (!isDisabled)
         for (auto kind : {OBJECT_KIND::DISABLE, OBJECT_KIND::USE, OBJECT_KIND::TARGET, OBJECT_KIND::SELECT, OBJECT_KIND::SELECT_BADGE,
                           OBJECT_KIND::REMOVE})

@@ -44,6 +44,7 @@ using Choice = std::vector<int>;
 TEST_F(KaijuListTest, OneIsChosen) {
     Tap(0);
     EXPECT_EQ(Shown(), "sNNN");
+    EXPECT_EQ(std::ranges::count(Driver::Look(), "on", &Driver::Item::state), 2);  // and a tab
     Tap(2);
     Tap(2);  // stays
     EXPECT_EQ(Shown(), "NNsN");
@@ -78,6 +79,8 @@ TEST_F(KaijuListTest, AProtectedKaijuIsMarkedAndStays) {
     records[0]->CreateBase(kaiju, true);
     records[1]->CreateBase(kaiju);
     EXPECT_EQ(Shown(), "DNNN");
+    Frames(1);
+    EXPECT_TRUE(Driver::Sees("ロック中"));
     using Parts = KaijuCellData::IconPartsKind;
     EXPECT_TRUE(records[1]->m_IconPartsView[Idx(Parts::Key)]);
     EXPECT_FALSE(records[1]->m_IconPartsView[Idx(Parts::Support)]);

@@ -1,8 +1,8 @@
 // Battles of five against five, with skills, that fight themselves: how fast, and whether they all end.
 #include <benchmark/benchmark.h>
 
-#include "engine/Engine.h"
-//
+#include "engine/Engine.h"  // the sources are compiled with it
+
 #include "../tests/ShippedContent.h"
 #include "../tests/TestKeys.h"
 #include "../tests/battle/SelfPlay.h"

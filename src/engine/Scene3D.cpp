@@ -14,6 +14,10 @@ std::vector<BoxCollider*>& Colliders() {
     static std::vector<BoxCollider*> all;  // by creation, also while they are switched off and on again
     return all;
 }
+std::vector<Camera*>& CamerasOn() {
+    static std::vector<Camera*> on;
+    return on;
+}
 constexpr float Degrees = 0.017453293f;
 
 }  // namespace
@@ -65,8 +69,14 @@ Material& Renderer::OwnMaterial(size_t i) {
 
 // ---- Cameras -------------------------------------------------------------------------------
 
+void Camera::OnEnable() { CamerasOn().push_back(this); }
+void Camera::OnDisable() { std::erase(CamerasOn(), this); }
 Ref<Camera> Camera::Main() {
-    for (auto& c : SceneTop().GetAllBelow<Camera>())
+    auto& on = CamerasOn();
+    auto isMain = [](Camera* c) { return c->IsMain; };
+    auto main = std::find_if(on.begin(), on.end(), isMain);
+    if (main == on.end() || std::none_of(main + 1, on.end(), isMain)) return main == on.end() ? nullptr : *main;
+    for (auto& c : SceneTop().GetAllBelow<Camera>())  // of several the first one in the scene
         if (c->IsMain && c->IsActiveAndEnabled()) return c;
     return {};
 }

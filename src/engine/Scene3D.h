@@ -34,6 +34,9 @@ class Camera : public Component {
     Ray ViewportPointToRay(const Vector2& point) const;
     Ray ScreenPointToRay(const Vector2& pixels) const;
 
+    void OnEnable() override;
+    void OnDisable() override;
+
 private:
     Vector3 ScreenToViewportPoint(const Vector3& pixels) const;
     float HalfHeightAt(float distance) const;  // of what it sees there

@@ -2,6 +2,10 @@
 #include "core/RenderHelpers.h"
 
 #include "TestWorld.h"
+#include "engine/Assets.h"
+#include "engine/Device.h"
+#include "engine/File.h"
+#include "engine/Resources.h"
 #include "engine/Template.h"
 
 using engine::Image;
@@ -16,13 +20,22 @@ TEST(GaussianBlurTest, OneBlurredImageLeavesTheOthers) {
     EXPECT_FALSE(plain->Material->Has("_SampleCount"));
 }
 
-TEST(SimpleDOFBillboardTest, EachCopyHasThePowerThatItWasGiven) {
-    auto original = SceneObject::Make("board")->Add<SimpleDOFBillboard>();
-    original->SetPower(3);  // without a material
-    EXPECT_EQ(original->GetPower(), 0);
-    original->m_Material = std::make_shared<engine::Material>();
-    auto copy = engine::Instantiate(original);
-    copy->SetPower(5);
-    EXPECT_EQ(copy->GetPower(), 5);
-    EXPECT_EQ(original->GetPower(), 0);
+TEST(SimpleDOFBillboardTest, EachCopyOfATemplateHasItsOwnPower) {
+    auto bare = SceneObject::Make("board")->Add<SimpleDOFBillboard>();
+    bare->SetPower(3);
+    EXPECT_EQ(bare->GetPower(), 0);
+
+    std::string folder = engine::Device::DataFolder() + "/boards";
+    engine::MakeFolders(folder);
+    ASSERT_TRUE(engine::WriteFile(folder + "/boards.index",
+                                  "material blur: _Blur=2\n"
+                                  "template board: SimpleDOFBillboard\n"
+                                  "    m_Material = blur\n"));
+    engine::Resources::Open(folder);
+    auto board = engine::Resources::Load<engine::ObjectTemplate>("board")->Root;
+    auto first = engine::Instantiate(board)->Get<SimpleDOFBillboard>(), second = engine::Instantiate(board)->Get<SimpleDOFBillboard>();
+    first->SetPower(5);
+    EXPECT_EQ(first->GetPower(), 5);
+    EXPECT_EQ(second->GetPower(), 2);
+    engine::Resources::Open(engine::Device::DataFolder());
 }

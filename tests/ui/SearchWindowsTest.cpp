@@ -7,6 +7,8 @@
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
 #include "system/SystemScreen.h"
+#include "ui/search/AskSearch.h"
+#include "ui/search/SearchMgr.h"
 #include "ui/search/UIDioramaFilterWindow.h"
 #include "ui/search/UIFilterWindow.h"
 #include "ui/search/UIOtherFilterWindow.h"
@@ -211,6 +213,33 @@ TEST_F(SearchWindowsTest, TheControlAboveAListShowsItsOrder) {
     EXPECT_TRUE(control->m_OrderObj[1]->ActiveSelf() && !control->m_OrderObj[0]->ActiveSelf() && control->m_FilterOnObj->ActiveSelf());
     control->SetupSearchBtn(SortType::Luck, SortOrder::Normal, false);
     EXPECT_TRUE(control->m_OrderObj[0]->ActiveSelf() && !control->m_OrderObj[1]->ActiveSelf() && !control->m_FilterOnObj->ActiveSelf());
+}
+
+engine::Routine Choose(SearchWindows windows, bool* isChosen) {
+    *isChosen = co_await AskSearch(windows, SortScene::DioramaItemList_Chara, SearchType::Filter);
+}
+
+TEST_F(SearchWindowsTest, SomeListsTakeOnlyWhatTheLastWindowShows) {
+    auto filter = Open<UIDioramaFilterWindow>("Filter_Diorama");
+    SearchWindows windows{Open<UISortWindow>("sort"), UISortWindow::WindowType::DioramaItemList_Chara, filter, SortType::Series, false};
+    auto saved = [] { return Search::SearchMgr::I()->LoadSetting(SortScene::DioramaItemList_Chara); };
+    bool isChosen = false;
+    auto run = screen->StartRoutine(Choose(windows, &isChosen));
+    Frames(2);
+    EXPECT_TRUE(Driver::Tap("ア"));
+    EXPECT_TRUE(Driver::Tap("並べ替えへ"));
+    EXPECT_TRUE(Driver::Tap("リセット"));
+    EXPECT_TRUE(Driver::Tap("決定"));
+    EXPECT_TRUE(isChosen);
+    EXPECT_EQ(saved().m_SortType, SortType::Series);
+    EXPECT_FALSE(saved().m_FilterData.IsFilter());
+
+    run = screen->StartRoutine(Choose(windows, &isChosen));
+    Frames(2);
+    EXPECT_TRUE(Driver::Tap("ア"));
+    Driver::Back();
+    EXPECT_FALSE(run.IsRunning() || isChosen);
+    EXPECT_FALSE(saved().m_FilterData.IsFilter());
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ struct TouchPoint {
 // its view.
 class Canvas : public Component {
     COMPONENT(Canvas, Component)
-    int SortOrder = 0;  // higher ones lie on top, then later ones; of a canvas inside another one: unused, it lies where its object does
+    int SortOrder = 0;  // higher ones lie on top, then later ones; one inside another lies where its object does
     float ScaleFactor = 1;
     Ref<Camera> WorldCamera;
 

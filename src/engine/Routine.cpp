@@ -57,7 +57,9 @@ bool Routine::Advance() {
         ~Running() { on = false; }
     } running{p.running = true};
     if (p.inner ? !p.inner->Advance() : p.wait.IsOver()) p.handle.resume();
-    return !keep.IsDone();
+    if (!keep.IsDone()) return true;
+    p.keep = nullptr;  // whoever holds the routine may be what it keeps
+    return false;
 }
 
 }  // namespace engine

@@ -14,10 +14,6 @@ std::vector<BoxCollider*>& Colliders() {
     static std::vector<BoxCollider*> all;  // by creation, also while they are switched off and on again
     return all;
 }
-std::vector<Camera*>& CamerasOn() {
-    static std::vector<Camera*> on;
-    return on;
-}
 constexpr float Degrees = 0.017453293f;
 
 }  // namespace
@@ -69,16 +65,13 @@ Material& Renderer::OwnMaterial(size_t i) {
 
 // ---- Cameras -------------------------------------------------------------------------------
 
-void Camera::OnEnable() { CamerasOn().push_back(this); }
-void Camera::OnDisable() { std::erase(CamerasOn(), this); }
+static std::vector<Camera*> s_Shown;  // popups ask for the main one in every frame
+
+void Camera::OnEnable() { s_Shown.push_back(this); }
+void Camera::OnDisable() { std::erase(s_Shown, this); }
 Ref<Camera> Camera::Main() {
-    auto& on = CamerasOn();
-    auto isMain = [](Camera* c) { return c->IsMain; };
-    auto main = std::find_if(on.begin(), on.end(), isMain);
-    if (main == on.end() || std::none_of(main + 1, on.end(), isMain)) return main == on.end() ? nullptr : *main;
-    for (auto& c : SceneTop().GetAllBelow<Camera>())  // of several the first one in the scene
-        if (c->IsMain && c->IsActiveAndEnabled()) return c;
-    return {};
+    auto main = std::ranges::find(s_Shown, true, &Camera::IsMain);
+    return main == s_Shown.end() ? nullptr : *main;
 }
 Vector2 Camera::TargetSize() const {
     if (TargetTexture) return {static_cast<float>(TargetTexture->Width), static_cast<float>(TargetTexture->Height)};

@@ -24,7 +24,7 @@ class Camera : public Component {
     bool IsMain = false;
     std::shared_ptr<RenderTexture> TargetTexture;
 
-    static Ref<Camera> Main();   // the active main camera, or none
+    static Ref<Camera> Main();   // the main camera that was shown first, or none
     Vector2 TargetSize() const;  // of the texture it draws to, or the screen
     float Aspect() const;
     Vector3 WorldToScreenPoint(const Vector3& world) const;  // pixels from the lower left; z: distance in front

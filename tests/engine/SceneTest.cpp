@@ -277,6 +277,18 @@ TEST(Routine, WaitsInScaledTimeAndForTheEndOfTheFrame) {
     EXPECT_EQ(r->log, Names({"awake", "end"}));
 }
 
+TEST(Routine, ThatHasEndedKeepsNobodyAlive) {
+    auto r = SceneObject::Make("r")->Add<Runner>();
+    std::weak_ptr<Object> memory = r->shared_from_this();
+    r->held = r->Outer(1);
+    EXPECT_TRUE(r->held.Step());
+    Frames(1);
+    EXPECT_FALSE(r->held.Step());
+    r->Owner().DestroyNow();
+    Frames(1);
+    EXPECT_TRUE(memory.expired());
+}
+
 TEST(Routine, MayDropWhatHoldsIt) {
     auto r = SceneObject::Make("r")->Add<Runner>();
     r->held = r->Replaces();

@@ -75,11 +75,11 @@ void GameNetworkMgr::RequestTeamEdit(const User::TeamSet& teamSet) {
         to.team_no = ++no;
         for (int i = 0; i < OwnMembers; ++i) {
             auto member = Shared<Team::team_chara_list_t>::Make();
-            if (auto& unit = from->m_UsreCharaDataList.at(static_cast<size_t>(i))) member->user_chara_id = unit->UserCharaId();
+            if (auto& unit = from.m_UsreCharaDataList.at(static_cast<size_t>(i))) member->user_chara_id = unit->UserCharaId();
             to.team_chara_list.Add(i + 1, member);
         }
-        to.leader_chara_no = static_cast<u32>(from->m_LeaderIdx);
-        if (u64 gelda = from->GeldaSpAttackUserId()) to.user_chara_id = gelda;
+        to.leader_chara_no = static_cast<u32>(from.m_LeaderIdx);
+        if (u64 gelda = from.GeldaSpAttackUserId()) to.user_chara_id = gelda;
     }
     request.current_team_no = static_cast<u32>(teamSet.m_CurrentTeamNo);
     request.arena_offense_team_no = static_cast<u32>(teamSet.m_ArenaOffenseTeamNo);

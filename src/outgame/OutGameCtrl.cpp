@@ -51,7 +51,6 @@ void OutGameCtrl::Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
     if (m_NextKind != KAIJU__EDIT_EGG) {
         prop_QuestBoostCount(1);
         prop_PrevQuestId(0);
-        User::UserParam::I()->TeamSet().SupprotClear();
     }
     m_PrevKind.clear();
     m_OutGameCtrlList.clear();

@@ -1,7 +1,5 @@
 #include "player/TeamSet.h"
 
-#include <algorithm>
-
 #include "core/GameUtil.h"
 #include "masterdata/enums/Chara.h"
 
@@ -20,16 +18,6 @@ bool TeamData::IsExistLv90() const {
 bool TeamData::IsExistLv90Less() const {
     int cap = GameUtil::I()->GetLevelMax(Rarity::Star_6, SpAttackKind::Default);
     return std::any_of(m_UsreCharaDataList.begin(), m_UsreCharaDataList.end(), [&](auto& unit) { return unit && unit->Level() < cap; });
-}
-
-TeamSet::TeamSet() {
-    for (auto& team : m_TeamData) team = Shared<TeamData>::Make();
-}
-const Shared<TeamData>& TeamSet::GetTeam(int index) const {
-    return m_TeamData[static_cast<size_t>(std::clamp(index, 1, Global::TeamMax) - 1)];
-}
-void TeamSet::SupprotClear() {
-    for (auto& team : m_TeamData) team->SupprotClear();
 }
 
 }  // namespace User

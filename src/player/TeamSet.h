@@ -1,5 +1,6 @@
 // The player's five teams.
 #pragma once
+#include <algorithm>
 #include <array>
 
 #include "core/Global.h"
@@ -16,7 +17,6 @@ public:
     Shared<UserCharaData> m_GeldaSpCharaData;  // the hero special attack
 
     u64 GeldaSpAttackUserId() const { return m_GeldaSpCharaData ? m_GeldaSpCharaData->UserCharaId() : 0; }
-    void SupprotClear() { m_UsreCharaDataList[Global::TeamMemberSupportIdx] = nullptr; }
     int GetTeamTotalPower() const;
     bool IsExistLv90() const;      // somebody at the level cap of six stars
     bool IsExistLv90Less() const;  // or below it
@@ -24,15 +24,13 @@ public:
 
 class TeamSet {
 public:
-    TeamSet();
     // Team numbers count from 1 and are clamped to the five teams.
-    const Shared<TeamData>& GetTeam(int index) const;
-    const Shared<TeamData>& GetCrntTeam() const { return GetTeam(m_CurrentTeamNo); }
-    const Shared<TeamData>& GetArenaOffenseTeam() const { return GetTeam(m_ArenaOffenseTeamNo); }
-    const Shared<TeamData>& GetArenaDefenseTeam() const { return GetTeam(m_ArenaDefenseTeamNo); }
-    void SupprotClear();
+    const TeamData& GetTeam(int index) const { return m_TeamData[static_cast<size_t>(std::clamp(index, 1, Global::TeamMax) - 1)]; }
+    const TeamData& GetCrntTeam() const { return GetTeam(m_CurrentTeamNo); }
+    const TeamData& GetArenaOffenseTeam() const { return GetTeam(m_ArenaOffenseTeamNo); }
+    const TeamData& GetArenaDefenseTeam() const { return GetTeam(m_ArenaDefenseTeamNo); }
 
-    std::array<Shared<TeamData>, Global::TeamMax> m_TeamData;  // shared with copies of the set
+    std::array<TeamData, Global::TeamMax> m_TeamData;
     int m_CurrentTeamNo = 1, m_ArenaOffenseTeamNo = 1, m_ArenaDefenseTeamNo = 1;
 };
 

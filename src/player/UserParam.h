@@ -209,9 +209,9 @@ public:
     OrderedMap<u64, u64> UserDnaAndPieceList() const;
 
     // ---- Teams (UserParam_Chara.cpp)
-    User::TeamSet TeamSet() const;  // a copy that shares the team objects
+    const User::TeamSet& TeamSet() const { return *m_TeamSet; }  // copy it to edit
     void TeamSet(const User::TeamSet& v);
-    Shared<TeamData> SelectTeamData() const;  // the current team, with the chosen friend's kaiju in it
+    Shared<TeamData> SelectTeamData() const;  // a copy of the current team with the chosen friend's kaiju, which only this has
     void UpdateTeamSet(const Shared<webif::chara::team_list::Response>& response);
 
     // ---- Answers of the server (UserParam_Update.cpp)

@@ -92,11 +92,10 @@ OrderedMap<u64, u64> UserParam::UserDnaAndPieceList() const {
 
 // ---- Teams ---------------------------------------------------------------------------------------
 
-User::TeamSet UserParam::TeamSet() const { return *m_TeamSet; }
-void UserParam::TeamSet(const User::TeamSet& v) { m_TeamSet = Shared<User::TeamSet>::Make(v); }
+void UserParam::TeamSet(const User::TeamSet& v) { *m_TeamSet = v; }
 
 Shared<TeamData> UserParam::SelectTeamData() const {
-    auto team = m_TeamSet->GetCrntTeam();
+    auto team = Shared<TeamData>::Make(m_TeamSet->GetCrntTeam());
     if (SupportParam && SupportParam->m_UserCharaData)
         team->m_UsreCharaDataList[Global::TeamMemberSupportIdx] = SupportParam->m_UserCharaData;
     return team;
@@ -110,7 +109,7 @@ void UserParam::UpdateTeamSet(const Shared<webif::chara::team_list::Response>& r
     m_TeamSet->m_ArenaDefenseTeamNo = static_cast<int>(result.arena_defense_team_no);
     for (size_t i = 0; i < std::min(m_TeamSet->m_TeamData.size(), result.team_info.size()); ++i) {
         auto& info = *result.team_info[i];
-        auto& team = *m_TeamSet->m_TeamData[i];
+        auto& team = m_TeamSet->m_TeamData[i];
         team.m_TeamNo = static_cast<int>(info.team_no);
         team.m_LeaderIdx = static_cast<int>(info.leader_chara_no);
         bool hasGelda = info.gelda_chara_info && info.gelda_chara_info->chara_param_id != 0;

@@ -62,8 +62,8 @@ std::string Counted(std::initializer_list<std::array<int, 3>> counters) {
 
 User::TeamSet SomeTeams() {
     User::TeamSet teams;
-    for (auto& team : teams.m_TeamData) team->m_TeamNo = 9;  // the place decides
-    teams.m_TeamData[0]->m_LeaderIdx = 2;
+    for (auto& team : teams.m_TeamData) team.m_TeamNo = 9;  // the place decides
+    teams.m_TeamData[0].m_LeaderIdx = 2;
     teams.m_CurrentTeamNo = 4;
     return teams;
 }

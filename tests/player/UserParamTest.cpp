@@ -247,12 +247,12 @@ TEST_F(UserParamTest, TeamsFollowTheServerAndLendThemselvesASupport) {
     user.UpdateTeamSet(answer);
     auto teams = user.TeamSet();
     EXPECT_EQ(teams.m_CurrentTeamNo, 1);
-    EXPECT_EQ(teams.GetArenaOffenseTeam()->m_TeamNo, 1);  // none was told
-    EXPECT_EQ(teams.GetArenaDefenseTeam()->m_TeamNo, 4);
-    EXPECT_EQ(teams.GetTeam(99)->m_TeamNo, 5);
-    EXPECT_EQ(teams.GetTeam(1)->GeldaSpAttackUserId(), 50u);
-    EXPECT_EQ(teams.GetTeam(2)->GeldaSpAttackUserId(), 0u);
-    EXPECT_EQ(teams.GetTeam(3)->m_UsreCharaDataList[1]->UserCharaId(), 32u);
+    EXPECT_EQ(teams.GetArenaOffenseTeam().m_TeamNo, 1);  // none was told
+    EXPECT_EQ(teams.GetArenaDefenseTeam().m_TeamNo, 4);
+    EXPECT_EQ(teams.GetTeam(99).m_TeamNo, 5);
+    EXPECT_EQ(teams.GetTeam(1).GeldaSpAttackUserId(), 50u);
+    EXPECT_EQ(teams.GetTeam(2).GeldaSpAttackUserId(), 0u);
+    EXPECT_EQ(teams.GetTeam(3).m_UsreCharaDataList[1]->UserCharaId(), 32u);
     EXPECT_TRUE(Logged("チームの並び順が不正:9"));
 
     user.SupportParam = Shared<OutGameDef::FriendBasicParam>::Make();
@@ -263,13 +263,19 @@ TEST_F(UserParamTest, TeamsFollowTheServerAndLendThemselvesASupport) {
     for (int slot : {0, 1, 4}) power += team->m_UsreCharaDataList[static_cast<size_t>(slot)]->Spec().TotalPower;
     EXPECT_EQ(team->GetTeamTotalPower(), power);
     EXPECT_TRUE(team->IsExistLv90() && team->IsExistLv90Less());
-    EXPECT_FALSE(teams.GetTeam(2)->IsExistLv90());
-    EXPECT_FALSE(teams.GetTeam(2)->m_UsreCharaDataList[4]);
+    EXPECT_FALSE(teams.GetTeam(2).IsExistLv90());
+    EXPECT_FALSE(teams.GetTeam(2).m_UsreCharaDataList[4]);
     for (auto& info : result.team_info) info->team_chara_list = nullptr;
     user.UpdateTeamSet(answer);  // what an answer doesn't name stays
-    EXPECT_TRUE(team->m_UsreCharaDataList[0] && team->m_UsreCharaDataList[4]);
-    user.TeamSet().SupprotClear();
-    EXPECT_FALSE(team->m_UsreCharaDataList[4]);
+    EXPECT_TRUE(user.TeamSet().GetTeam(1).m_UsreCharaDataList[0]);
+
+    // A battle may do with its team what it likes, and so may a screen until it stores it.
+    team->m_GeldaSpCharaData = nullptr;
+    teams.m_TeamData[0].m_GeldaSpCharaData = nullptr;
+    EXPECT_EQ(user.TeamSet().GetTeam(1).GeldaSpAttackUserId(), 50u);
+    EXPECT_FALSE(user.TeamSet().GetTeam(1).m_UsreCharaDataList[4]);
+    user.TeamSet(teams);
+    EXPECT_EQ(user.TeamSet().GetTeam(1).GeldaSpAttackUserId(), 0u);
 }
 
 TEST_F(UserParamTest, EventsByPlaceAndBannersInOrder) {

@@ -35,7 +35,7 @@ bool IsGeldaSpCreatable() {
 bool IsGeldaSpIdle() {
     if (UserParam::I()->UserGeldaSpDicList().Count() == 0) return false;
     for (auto& team : UserParam::I()->TeamSet().m_TeamData)
-        if (team && team->m_GeldaSpCharaData) return false;
+        if (team.m_GeldaSpCharaData) return false;
     return true;
 }
 

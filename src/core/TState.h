@@ -4,7 +4,8 @@
 //     m_State.Set(STATE::IN);
 //     m_State.Update(dt);   // once a frame
 //
-// Set takes effect for GetState and Is1stUpdate at once; the callbacks change at the next Update.
+// Set takes effect for GetState and Is1stUpdate at once; the callbacks change at the next Update. `force1stUpdate` is
+// for callbacks that begin their own state anew: from a routine or another object it runs the first update twice.
 #pragma once
 #include <array>
 #include <functional>

@@ -272,7 +272,7 @@ bool LocalDiorama::Lock(u64 saveNo, bool isRegister) {
 
 bool LocalDiorama::Remove(u64 saveNo) {
     User::UserParam::I()->ResetUserDioramaData();
-    if (!FindInfo(saveNo)) return false;
+    if (!IsSaveNo(saveNo)) return false;
     SetInfo(saveNo, nullptr);
     return Write();
 }

@@ -75,7 +75,7 @@ void BattleGameMain::ShowField() {
     bool isHidden = false;
     for (auto& kj : m_Field.m_KaijuList) {
         isHidden = isHidden || (m_Stage.m_StillHidden && kj == m_Stage.m_StillHidden);
-        kj->SetVisible(!isHidden && !kj->IsDead());
+        kj->SetVisible(!isHidden && !kj->IsDead() && kj != m_Stage.m_FormerSelf);
         if (auto& setup = kj->ModelBaseSetup()) {
             float scale = setup->FieldScale();
             kj->Place().SetLocalScale({scale, scale, scale});

@@ -79,7 +79,7 @@ engine::Routine BattleGameMain::Seq_EndWin() {
     m_Hud.HideForEnd();
     auto& winner = m_Stage.m_CutScenePlayer;
     std::string path = winner && winner->Stat().Param ? winner->Stat().Param->m_WinScenePath : "";
-    if (HasScene(path) && !SystemSetting::m_IsCutSceneSkip) {
+    if (HasScene(path)) {
         co_await LoadScene({path}, SceneType::Other, false);
         m_Stage.m_CutSceneCtrl.PlayLoadedScene("Main");
     }

@@ -121,7 +121,9 @@ engine::Routine BattleGameMain::Seq_FormScene(KaijuRef kj, KaijuRef srcKj) {
     bool isOldForm = srcKj && marker != path.npos && marker > 0;
     if (isOldForm) path.resize(marker);
     m_Stage.m_StillHidden = kj;
+    m_Stage.m_FormerSelf = srcKj;
     co_await PlayEntry(isOldForm ? srcKj : kj, path);
+    m_Stage.m_FormerSelf = nullptr;
 }
 void BattleGameMain::Appear(const KaijuRef& kj) {
     kj->SetVisible(true);

@@ -186,9 +186,10 @@ void BattleGameMain::FaceEachOther(KaijuModel& atk, BattleObjectBase& target) {
 void BattleGameMain::SwitchTarget(const KaijuRef& atk, const Ref<BattleObjectBase>& target) {
     bool isSp = m_Plan.m_IsAttackPredictionSp;
     auto& grid = *m_Field.m_GridMap;
-    if (atk->MoveEndGridPoint.IsValid()) return m_Hud.SelectEstimate(*m_Plan.m_AttackTargetFocus);  // first it arrives
     Point2 goal = CellOf(m_Field, *atk);
     auto route = SearchAttackRoute(m_Field, *atk, {target}, isSp, true);
+    bool isWalking = atk->MoveEndGridPoint.IsValid();
+    if (route.empty() && isWalking) return m_Hud.SelectEstimate(*m_Plan.m_AttackTargetFocus);  // first it arrives
     bool isInReach = route.IsNone();
     if (!isInReach && route.empty()) {
         // From where it began there may be a way: it goes back first.

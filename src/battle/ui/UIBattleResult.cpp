@@ -276,6 +276,10 @@ void UIBattleResult::InitDrops() {
         object->SetActive(i < m_Items.size());
         m_DropItemIconList_All.push_back(icon);
     }
+    size_t count = m_DropItemIconList_All.size(), slots = m_Items.size();
+    if (count <= slots || !m_UIDropItemBtn) return;
+    m_UIDropItemBtn->Owner().SetActive(true);
+    m_UIDropItemBtn->Init(1, static_cast<int>((count + slots - 1) / slots));
 }
 
 void UIBattleResultEventSimpleCount::Init(const EventResult& result) {

@@ -84,6 +84,7 @@ private:
     void ShowRankGauge(int rank, u64 from, u64 to);
     void SetNextExpText(int rank, u64 exp);
     engine::Routine OpenDrops();
+    bool AreDropsOpen() const;
     engine::Routine Seq_OpenDropItem();
     engine::Routine Seq_ItemDetail();
     engine::Routine ShowChallenges();

@@ -64,7 +64,13 @@ engine::Routine UIBattleResult::Seq_EventResult() {
 // ---- The team's experience -----------------------------------------------------------------------------------
 
 engine::Routine UIBattleResult::ShowMembers() {
-    for (float t = 0; t < 1 && !IsNext(); t += engine::Time::DeltaTime()) co_await NextFrame();
+    for (float t = 0; t < 1; t += engine::Time::DeltaTime()) {
+        if (IsNext()) {
+            PlaySE(SYSTEM_SE::DECIDE);
+            t = 1;
+        }
+        co_await NextFrame();
+    }
     if (std::ranges::none_of(m_Members, [](auto& member) { return member->Owner().ActiveSelf(); })) co_return;
     auto growing = StartRoutine(Seq_MemberLevelUp());
     co_await WaitNext();
@@ -147,25 +153,20 @@ engine::Routine UIBattleResult::OpenDrops() {
     auto opening = StartRoutine(Seq_OpenDropItem());
     co_await WaitNext();
     opening.Stop();
-    for (auto& icon : m_DropItemIconList_All)
-        if (icon->Owner().ActiveSelf() && opening.IsRunning()) icon->SetStatus(SmallIconStatus::BOX_OPEN);
-    size_t first = std::min(m_Items.size(), m_DropItemIconList_All.size());
-    for (; m_OpenDrops < first; ++m_OpenDrops) m_DropItemIconList_All[m_OpenDrops]->SetStatus(SmallIconStatus::BOX_OPEN);
+    for (; !AreDropsOpen(); ++m_OpenDrops) m_DropItemIconList_All[m_OpenDrops]->SetStatus(SmallIconStatus::BOX_OPEN);
 }
+// Of the first page; the others are shown open.
+bool UIBattleResult::AreDropsOpen() const { return m_OpenDrops >= std::min(m_Items.size(), m_DropItemIconList_All.size()); }
 engine::Routine UIBattleResult::Seq_OpenDropItem() {
-    size_t first = std::min(m_Items.size(), m_DropItemIconList_All.size());
-    while (m_OpenDrops < first) {
+    while (!AreDropsOpen()) {
         m_DropItemIconList_All[m_OpenDrops++]->SetStatus(SmallIconStatus::BOX_OPEN);
         Sound::SoundMgr::I()->PlaySE("vco_get");
         co_await Seconds{0.4f};
     }
-    if (m_DropItemIconList_All.size() <= m_Items.size() || !m_UIDropItemBtn) co_return;
-    m_UIDropItemBtn->Owner().SetActive(true);
-    m_UIDropItemBtn->Init(1, static_cast<int>((m_DropItemIconList_All.size() + m_Items.size() - 1) / m_Items.size()));
 }
 void UIBattleResult::DropListNextPage() {
     size_t count = m_DropItemIconList_All.size(), slots = m_Items.size();
-    if (count <= slots || m_OpenDrops < slots) return;
+    if (count <= slots || !AreDropsOpen()) return;
     PlaySE(SYSTEM_SE::SELECT);
     size_t pages = (count + slots - 1) / slots;
     m_DropListIdx = (m_DropListIdx + 1) % pages;
@@ -181,7 +182,7 @@ void UIBattleResult::DropListNextPage() {
 engine::Routine UIBattleResult::Seq_ItemDetail() {
     auto* net = GameNetworkMgr::I();
     for (;; co_await NextFrame()) {
-        if (!m_IsActiveDropCellClick || TutorialMgr::I()->IsPlaying()) continue;
+        if (!m_IsActiveDropCellClick || !AreDropsOpen() || TutorialMgr::I()->IsPlaying()) continue;
         Shared<OutGame::SmallIconData> tapped;
         for (auto& icon : m_DropItemIconList_All)
             if (!tapped && icon->Owner().Active() && icon->IsClick()) tapped = icon->CellData();
@@ -219,7 +220,10 @@ engine::Routine UIBattleResult::ShowChallenges() {
     m_UIChallenge->SetActive(true);
     m_NextButton->SetAsLastSibling();
     co_await WaitNext();
-    while (m_UIChallenge->Ctrl()->ShowPopup()) co_await WaitNext();
+    while (m_UIChallenge->Ctrl()->ShowPopup()) {
+        co_await Seconds{0.2f};  // the tap before doesn't close it
+        co_await WaitNext();
+    }
     m_UIChallenge->SetActive(false);
     m_IsActiveDropCellClick = true;
 }

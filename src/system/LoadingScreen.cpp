@@ -13,6 +13,8 @@
 #include "system/SystemSetting.h"
 #include "ui/dialogs/UILoading.h"
 #include "units/CharaData.h"
+#include "units/QuestParamLoader.h"
+#include "units/QuestParamPfb.h"
 
 using engine::NextFrame;
 using engine::Routine;
@@ -86,21 +88,26 @@ private:
         std::vector<std::string> enemies;
         for (int slot = 5; slot < 10; ++slot)
             if (auto unit = SystemSetting::GetCharaData(slot)) enemies.push_back(unit->CurrentParam()->m_Name);
+        const char* enemyTeam = "相手チーム";
         if (m_IsArena) {
             std::string turns = std::to_string(GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ArenaBattleTurnMax));
             auto text = [&](const char* pattern) { return engine::ReplaceAll(pattern, "{0}", turns); };
-            Ui()->InScreen({"", "バトルアリーナ", text("相手チームの全滅（{0}ターン以内）"), text("・味方チームの全滅\n・{0}ターン経過"),
-                            "相手チーム", enemies});
+            Ui()->InScreen("", "バトルアリーナ", text("相手チームの全滅（{0}ターン以内）"), text("・味方チームの全滅\n・{0}ターン経過"),
+                           enemyTeam, enemies);
+        } else if (auto& quest = QuestParamLoader::I()->GetParam()) {
+            Ui()->InScreen(quest->CategoryName(), quest->TitleTextWithLF(), quest->WinConditionText(), quest->LoseConditionText(),
+                           enemyTeam, enemies);
         } else {
-            Ui()->InScreen(UIBattle::VsScreenTexts::OfQuest(enemies));
+            Ui()->InScreen("クエスト", "サブタイトル", "相手チームの全滅", "味方チームの全滅", enemyTeam, enemies);
         }
     }
     Routine UpdateAsync() {
         co_await m_UIVsScreen->LoadAsyncWait("UI/Battle/BattleVS/pfb_ui_BattleVS_Screen", LoadingScreen::Canvas());
         m_UIVsScreen->SetActive(true);
         if (Ui()) Show();
-        while (Ui() && !Ui()->IsEndFadeIn()) co_await NextFrame();
-        Sound::SoundMgr::I()->PlayBGM("BGM_BattlePrepare");
+        // A battle that is ready at once may let it go before it has come.
+        while (Ui() && !Ui()->IsEndFadeIn() && !Ui()->IsFadeOut()) co_await NextFrame();
+        if (!Ui() || Ui()->IsEndFadeIn()) Sound::SoundMgr::I()->PlayBGM("BGM_BattlePrepare");
         m_IsFadeIn = false;
         while (Ui() && !Ui()->IsEnd()) co_await NextFrame();
         LoadingScreen::OnDestroy();

@@ -76,7 +76,7 @@ engine::Routine UIBattleMsgSet::Load(std::vector<std::string> paths) {
         auto prefab = loader.GetPrefabObject();
         m_Obj.push_back(prefab ? engine::Instantiate(prefab->Root, &Owner()) : nullptr);
         if (m_Obj.back()) m_Obj.back()->SetActive(false);
-        else Log::Error("there is no banner ", path);
+        else Log::Error("m_Obj=null ", path);
     }
 }
 engine::Ref<engine::SceneObject> UIBattleMsgSet::Show(size_t i) {

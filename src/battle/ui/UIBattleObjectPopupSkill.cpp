@@ -135,8 +135,13 @@ std::string UIBattleObjectPopupSkill::GetEffectString(bool isUp, const DB::DBSki
         case Effect::InactiveCommonSkill: return InactiveText(value);
         case Effect::ChangeParamRef: return value == Idx(Skill::ChangeParamRefType::SpAttack) ? "必殺技変化" : "能力変化";
         case Effect::BootOtherEffect: {
-            auto other = GameDataMgr::I()->GetDBSkillEffect(static_cast<u64>(s64{value}));
-            return other && other->m_Effect != Effect::BootOtherEffect ? GetEffectString(isUp, *other) : "";
+            auto next = [](const DB::DBSkillEffect& e) {
+                return GameDataMgr::I()->GetDBSkillEffect(static_cast<u64>(s64{e.m_EffectValue}));
+            };
+            auto other = next(data);
+            for (int hops = 0; other && other->m_Effect == Effect::BootOtherEffect; ++hops)
+                if (other = next(*other); hops > 10) return "";  // they boot each other
+            return other ? GetEffectString(isUp, *other) : "";
         }
         case Effect::BootOtherSkill: {
             auto skill = GameDataMgr::I()->GetDBSkill(static_cast<u64>(s64{value}));

@@ -81,6 +81,7 @@ void QuestParamLoader::ChangeSceneArena(ArenaParam arena, bool isNewArena) {
 void QuestParamLoader::ChangeSceneByRestore() {
     auto saved = BattleRestore().GetBattle();
     Start start{.questId = saved.questId, .isRestore = true, .isArena = saved.IsArena()};
+    if (!start.isArena) start.team = UserParam::I()->SelectTeamData();
     start.options.isCleared = saved.isCleared;
     start.options.towerAreaId = saved.towerAreaId;
     if (saved.remainEnemyHP >= 1) {

@@ -10,7 +10,8 @@ public:
     // End of the refund period, in the device's local time: the setting "refund_date".
     static DateTime RefundDate();
 
-    // Each asks for one phase only: a service that is over is IsServiceEnded() || IsRefundEnded().
+    static bool IsOver() { return m_StausIndex != StausIndex::OnService; }
+    // One phase only.
     static bool IsServiceEnded() { return m_StausIndex == StausIndex::ServiceEnded; }
     static bool IsRefundEnded() { return m_StausIndex == StausIndex::RefundEnded; }
 

@@ -176,6 +176,11 @@ struct Token {
     const Token* Next() const { return this + (kind == Array || kind == Map ? tokens : 1); }
 };
 
+// A byte of a body may stand for a record of some hundred. So both what is read and what is made from it have a
+// limit, far above any real answer: together with the body no more than 256 MB.
+constexpr size_t MostTokens = size_t(4) << 20, MostMade = size_t(128) << 20;
+constexpr size_t Overhead = 32;  // of each piece of memory
+
 class TokenReader : public msgpack::null_visitor {
 public:
     std::vector<Token> tokens;
@@ -186,12 +191,12 @@ public:
     bool visit_negative_integer(s64 v) { return Add(v < 0 ? Token::Negative : Token::Positive, static_cast<u64>(v)); }
     bool visit_float32(float v) { return visit_float64(v); }
     bool visit_float64(double v) {
-        Add(Token::Real, 0);
+        if (!Add(Token::Real, 0)) return false;
         tokens.back().real = v;
         return true;
     }
     bool visit_str(const char* v, u32 size) {
-        Add(Token::Text, 0, size);
+        if (!Add(Token::Text, 0, size)) return false;
         tokens.back().text = v;
         return true;
     }
@@ -204,6 +209,7 @@ public:
 
 private:
     bool Add(Token::Kind kind, u64 number, u32 size = 0) {
+        if (tokens.size() == MostTokens) return false;
         Token t{kind, size, {number}};
         tokens.push_back(t);
         return true;
@@ -228,22 +234,30 @@ public:
     const Token* token;
     PackForm form;
     std::string* failed;  // the field that does not fit, from the inside out
+    size_t* made;         // bytes of memory so far
 
     bool Is(Token::Kind kind) const { return token->kind == kind; }
-    PackReader At(const Token* t) const { return {t, form, failed}; }
+    // How some servers write a map without entries.
+    bool IsEmptyArray() const { return Is(Token::Array) && token->size == 0; }
+    PackReader At(const Token* t) const { return {t, form, failed, made}; }
+    bool Make(size_t bytes) const { return (*made += bytes + Overhead) <= MostMade; }
 };
 
 bool UnpackValue(ByteView body, void* value, const ValueType& type, PackForm form, std::string* error) {
     TokenReader reader;
     std::string failed;
-    if (!msgpack::parse(body.Chars().data(), body.size(), reader)) failed = "the body is damaged or cut short";
-    else if (reader.tokens[0].kind != Token::None && type.Unpack(value, {reader.tokens.data(), form, &failed})) return true;
+    size_t made = 0;
+    if (!msgpack::parse(body.Chars().data(), body.size(), reader))
+        failed = reader.tokens.size() == MostTokens ? "the body holds too much" : "the body is damaged or cut short";
+    else if (reader.tokens[0].kind != Token::None && type.Unpack(value, {reader.tokens.data(), form, &failed, &made})) return true;
+    else if (made > MostMade) failed = "becomes too large: " + failed;
     else failed = "does not fit: " + failed;
     if (error) *error = failed;
     return false;
 }
 
-// None leaves what cannot be none at its default.
+// None leaves what cannot be none at its default. Only a record or a list that stands in a list must be there: whoever
+// walks it counts on that.
 
 bool BoolType::Unpack(void* value, const PackReader& in) const {
     if (in.Is(Token::Bool)) *static_cast<bool*>(value) = in.token->number;
@@ -264,9 +278,9 @@ bool RealType::Unpack(void* value, const PackReader& in) const {
     return true;
 }
 bool TextType::Unpack(void* value, const PackReader& in) const {
-    if (in.Is(Token::Text)) Set(value, std::string(in.token->text, in.token->size));
-    else if (in.Is(Token::None)) SetNone(value);
-    else return false;
+    if (in.Is(Token::None)) SetNone(value);
+    else if (!in.Is(Token::Text) || !in.Make(in.token->size)) return false;
+    else Set(value, std::string(in.token->text, in.token->size));
     return true;
 }
 bool ListType::Unpack(void* value, const PackReader& in) const {
@@ -275,11 +289,11 @@ bool ListType::Unpack(void* value, const PackReader& in) const {
         return true;
     }
     size_t count = in.token->size;
-    if (!in.Is(Token::Array) || (m_Kind == FixedSize && count > m_Read(value).count)) return false;
+    if (!in.Is(Token::Array) || (m_Kind == FixedSize && count > m_Read(value).count) || !in.Make(count * m_EntrySize)) return false;
     auto* at = static_cast<char*>(m_Make(value, count, false));
     const Token* t = in.token + 1;
     for (size_t i = 0; i < count; ++i, t = t->Next())
-        if (!m_Entry.Unpack(at + i * m_EntrySize, in.At(t))) return false;
+        if ((t->kind == Token::None && m_Entry.HasEntries()) || !m_Entry.Unpack(at + i * m_EntrySize, in.At(t))) return false;
     return true;
 }
 bool OptionalType::Unpack(void* value, const PackReader& in) const {
@@ -288,7 +302,8 @@ bool OptionalType::Unpack(void* value, const PackReader& in) const {
 }
 bool MapType::Unpack(void* value, const PackReader& in) const {
     m_Clear(value);
-    if (!in.Is(Token::Map)) return in.Is(Token::None);
+    if (!in.Is(Token::Map)) return in.Is(Token::None) || in.IsEmptyArray();
+    if (!in.Make(in.token->size * size_t(256))) return false;
     const Token* t = in.token + 1;
     for (size_t i = 0; i < in.token->size; ++i) {
         u64 key = 0;
@@ -315,7 +330,8 @@ const RecordField* FindField(const std::vector<RecordField>& fields, size_t expe
 }  // namespace
 
 bool RecordType::Unpack(void* value, const PackReader& in) const {
-    if (in.Is(Token::None)) return true;
+    if (!in.Make(m_Info().size)) return false;
+    if (in.Is(Token::None) || in.IsEmptyArray()) return true;
     bool isMap = in.form == PackForm::Map;
     if (!in.Is(isMap ? Token::Map : Token::Array)) return false;
     auto& fields = m_Info().fields;

@@ -25,6 +25,7 @@ struct RecordField {
 };
 struct RecordInfo {
     std::vector<RecordField> fields;  // inherited ones first
+    size_t size = 0;                  // of the record in memory
     const RecordField* Find(std::string_view name) const;
 };
 
@@ -62,6 +63,7 @@ const RecordInfo& RecordOf() {
         T sample;
         FieldCollector fields(&sample);
         sample.DescribeFields(fields);
+        fields.info.size = sizeof(T);
         return new RecordInfo(std::move(fields.info));
     }();
     return info;
@@ -97,7 +99,7 @@ std::string PackRecord(const T& record, PackForm form = PackForm::Map) {
     return PackValue(&record, TypeOf<T>(), form);
 }
 // The body may come from anywhere. Fields that it lacks get their defaults, and what the record does not know is
-// skipped. False when it is damaged or does not fit: the record stays as it was, and the error names the field.
+// skipped. False when it is damaged, does not fit or would take too much memory: the record stays as it was, and the error names the field.
 template <DescribedRecord T>
 [[nodiscard]] bool UnpackRecord(ByteView body, T& record, PackForm form = PackForm::Map, std::string* error = nullptr) {
     T fresh;

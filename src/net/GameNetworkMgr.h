@@ -16,11 +16,10 @@
 //
 // With the access point Offline every operation answers at once.
 #pragma once
-#include <functional>
+#include <memory>
 #include <optional>
 
 #include "core/SingletonMonoBehaviour.h"
-#include "core/TState.h"
 #include "engine/DateTime.h"
 #include "engine/OrderedMap.h"
 #include "masterdata/enums/TutorialStep.h"
@@ -39,32 +38,15 @@ namespace User {
 class TeamSet;
 class UserDioramaData;
 }  // namespace User
-namespace Network::WebRequest {
-class Post;
-}
 namespace webif::common {
 struct Request;
-struct Response;
-struct chara_t;
-struct user_t;
-struct friend_t;
-struct reward_info_t;
-struct property_t;
-struct user_param_t;
-struct vitality_t;
-}  // namespace webif::common
-namespace webif::market {
-struct goods_t;
 }
-namespace webif::quest::end {
-struct Request;
-}
+struct RequestOptions;
 #define API(family, name, slot)     \
     namespace webif::family::name { \
     struct Response;                \
     }
 #include "net/Apis.inc"
-#undef API
 
 class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     COMPONENT(GameNetworkMgr, engine::Component)
@@ -73,27 +55,26 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     using OneDayFlagKind = ::OneDayFlagKind;
     using ResultCodeType = ::ResultCodeType;
     using QuestEndParam = ::QuestEndParam;
-    MEMBER_ENUM(State, None = 0, CheckDateChange, DateChangePopup, CheckSignal, BadSignalPopup, StartConnect, WaitResponse, TimeOutPopup,
-                LoginErrorPopup, Maintenance, VersionError, ServiceEnd, Error, ApiError, End)
 
-    static constexpr float TimeoutLimitationTime = 20;  // seconds that one attempt may take
-    static constexpr int TimeoutLimitationCount = 2;    // attempts before the player is asked
-    static constexpr float ApiErrorTimeOutTime = 2;     // seconds for a caller to deal with a code of its own
+    GameNetworkMgr();
 
     // ---- How the current request stands
     bool IsConnected() const;
-    bool IsError() const { return m_State.Is(State::Error); }
-    bool IsApiError() const { return m_IsApiError; }
-    void IsApiError(bool v) { m_IsApiError = v; }
-    bool ApiErrorProcessed() const { return m_ApiErrorProcessed; }
-    void ApiErrorProcessed(bool v) { m_ApiErrorProcessed = v; }
-    ::ResultCode ResultCode() const { return m_ResultCode; }
-    bool IsDispConnecting() const { return m_IsDispConnecting; }
+    bool IsError() const;
+    bool IsApiError() const;
+    bool ApiErrorProcessed() const;
+    void ApiErrorProcessed(bool v);
+    ::ResultCode ResultCode() const;
+    bool IsDispConnecting() const;
     // To the end of the last request. True only with its answer in ResX(). False comes at once, without waiting for
     // a popup's button, and also when another request took its place. After the refund period (ServiceEndStatus)
     // nobody answers: only the title scene needs to ask for that, all others are led there.
     engine::Wait<bool> WaitReply() const;
     bool LeadsToTitle() const;  // after a failure, by a popup: no screen acts any more
+    // Another request would wipe the answer of this one: whoever must not lose it waits for the line and holds it until he
+    // has taken the answer over. What refreshes by itself starts only when the line is free.
+    engine::Wait<std::shared_ptr<void>> HoldLine();
+    bool IsLineFree() const;
     void ResetState();
     void ToTitle();
 
@@ -127,7 +108,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     static bool TryParseServerDateTime(const DateTime& date, u64& number);
 
     // ---- Newer resources on the asset server
-    u64 ResourceUpdateDate() const { return m_ResourceUpdateDate; }
+    u64 ResourceUpdateDate() const;
     bool IsNeedResourceUpdate() const;
     engine::Routine CheckResourceUpdate();
 
@@ -255,111 +236,23 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void RequestAnnouncement();
 
     // ---- The last answer of each API: none before the first one
-#define API(family, name, slot) \
-    const Shared<webif::family::name::Response>& slot() const { return m_##slot; }
+#define API(family, name, slot) const Shared<webif::family::name::Response>& slot() const;
 #include "net/Apis.inc"
-#undef API
 
-    void OnCreate() override;
     void OnFrame() override;
 
 private:
-    // Sends a record (GameNetworkMgr_Send.h). Its answer goes into the slot; the caller handles the codes itself.
-    template <class T, class R>
-    void Send(T request, Shared<R>& slot, std::vector<::ResultCode> codes = {}, bool isConnectView = true, bool isCheckDateChange = true);
+    // Sends a request record, or has it answered on the device (GameNetworkMgr_Send.h).
+    template <class T>
+    void Send(T request);
+    template <class T>
+    void Send(T request, RequestOptions options);
+    void SendNothing(const std::string& why);
     void FillCommon(webif::common::Request& request) const;
-    void Start(std::shared_ptr<Network::WebRequest::Post> request, bool isConnectView, bool isCheckDateChange);
-    std::string UrlOf(std::string_view path) const { return CurtDomainName() + std::string(path); }
     static Text AdvertisingId();
-    template <class T>
-    ResultCodeType Get(Shared<T>& response);
-    ResultCodeType Classify(const webif::common::Response* response);
-    bool CheckApiError() const;
-    bool IsOnItsWay() const;  // the request may still bring an answer, perhaps after a popup's retry
-    template <class T>
-    static std::string DebugClassElement(const Shared<T>& record);  // as text, a line for each field
 
-    void StateCheckDateChange();
-    void StateDateChangePopup();
-    void StateCheckSignal();
-    void StateBadSignalPopup();
-    void StateStartConnect();
-    void StateWaitResponse();
-    void StateTimeOutPopup();
-    void StateLoginErrorPopup();
-    void StateMaintenance();
-    void StateVersionError();
-    void StateServiceEnd();
-    void StateError();
-    void StateApiError();
-    void StateEnd();
-    void BackToTitle();
-    void Fail(State state);  // after the refund date a failure ends the service instead
-    void ReadHttpError();
-    void ReadReply();
-    // Opens the state's popup once the overlay is free, and answers only for that one.
-    bool IsPopupOpen(const std::function<bool()>& open);
-
-    // ---- What the client answers itself when Offline (GameNetworkMgr_<Family>.cpp)
-    void DebugLoginBonus();
-    Shared<webif::common::reward_info_t> DebugCreateRewardInfo(const DB::DBRewardDetail& detail) const;
-    Shared<webif::common::property_t> DebugCreateProperty() const;
-    Shared<webif::common::user_param_t> DebugCreateUserParam() const;
-    void DebugCreatePresentList();
-    void DebugItemList();
-    void DebugMissionProgress(MissionType missionType);
-    void DebugMissionGetReward(const List<u64>& ids);
-    Shared<webif::common::chara_t> DebugCreateChara(u64 id) const;
-    Shared<webif::common::chara_t> DebugFindChara(u64 userId) const;  // in the collection, or none
-    Shared<webif::common::chara_t> DebugGetChara(u64 userId) const;
-    void DebugCreateResCharaList();
-    void DebugTeamList();
-    void DebugCreateBookStatusList();
-    u64 DebugCreateServerDateTime() const;
-    void DebugCreateQuestProgress();
-    void DebugQuestSupportList();
-    Shared<webif::common::user_t> DebugUserInfo() const;
-    void DebugQuestStart(u64 questId);
-    void DebugQuestEnd(const webif::quest::end::Request& request);
-    void DebugArenaRanking();
-    void DebugArenaRankingReward();
-    void DebugDioramaHome();
-    void DebugDioramaItemList();
-    void DebugDioramaGetDetail();
-    Shared<User::UserDioramaData> GetTestDioramaData() const;
-    Shared<webif::common::friend_t> DebugCreateFriend() const;
-    template <class T>
-    void DebugFriends(List<Shared<T>>& list) const;
-    template <class T, class R>
-    void SendFriendAction(Shared<R>& slot, u64 userId);
-    void DebugCreateDebugGoodsList();
-    Shared<webif::market::goods_t> DebugGetGoods(u64 goodsId) const;
-    void DebugCreateResGoodsList(std::optional<u64> goodsId, bool isAdmission);
-    static void DebugUpdateGoods(webif::market::goods_t& lot, s32 bidPrice);
-    void DebugCreateResRankingList(u64 goodsId);
-    void DebugCreateProductList();
-
-    u64 m_RequestNo = 0;        // counts the requests
-    bool m_IsAnswered = false;  // the current one was, with what it asked for
-    int m_TimeoutCount = 0;
-    std::shared_ptr<Network::WebRequest::Post> m_Request;
-    std::vector<std::shared_ptr<Network::WebRequest::Post>> m_Replaced;  // what they ask for still reaches the server
-    std::function<ResultCodeType()> m_GetFunc;
-    TState<State> m_State;
-    bool m_IsCheckDateChange = true, m_IsConnectView = false, m_IsDispConnecting = false;
-    ::ResultCode m_ResultCode = ::ResultCode::None;
-    std::string m_ResultCodeStr;
-    std::vector<::ResultCode> m_ApiErrorCodeList;
-    bool m_IsApiError = false, m_ApiErrorProcessed = false, m_IsPopupOpen = false;
-    DateTime m_LastDateLineRequestTime, m_ServerDateTime;
-    double m_ClockRest = 0;  // of a frame's time, below one tick of the clock
-    bool m_IsDateLineRequest = false, m_IsRequestetResourceUrlAPI = false;
-    u64 m_ResourceUpdateDate = 0;
-    std::string m_SessionId;
-    std::function<void()> m_OnRefundEnd;  // keeps on the device what the server will never take
+    struct Parts;
+    std::shared_ptr<Parts> m_Parts;
     AccessPoint m_AccessPoint = AccessPoint::Offline;
-    Shared<webif::market::goods_list::Response> m_DebugResGoodsList;  // the market of the Offline client
-#define API(family, name, slot) Shared<webif::family::name::Response> m_##slot;
-#include "net/Apis.inc"
-#undef API
+    double m_ClockRest = 0;  // of a frame's time, below one tick of the clock
 };

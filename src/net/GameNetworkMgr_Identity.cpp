@@ -3,7 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Convert.h"
 #include "engine/TextUtil.h"
-#include "net/GameNetworkMgr.h"
+#include "net/GameNetworkMgr_Send.h"
 #include "player/localsave/LocalSave.h"
 #include "system/Scenes.h"
 #include "system/SoundMgr.h"
@@ -49,7 +49,7 @@ void GameNetworkMgr::ResetOneDayFlag() { LocalSave::I()->ResetOneDayFlag(m_Acces
 
 // ---- The game's time ---------------------------------------------------------------------------
 
-DateTime GameNetworkMgr::GetDateTimeNow() const { return IsOfflineMode() ? engine::Time::DeviceNow() : m_ServerDateTime; }
+DateTime GameNetworkMgr::GetDateTimeNow() const { return IsOfflineMode() ? engine::Time::DeviceNow() : m_Parts->session.serverDateTime; }
 
 DateTime GameNetworkMgr::GetNextLoginDate(DateTime last) {
     DateTime line = last.Date().AddHours(4);
@@ -84,13 +84,16 @@ bool GameNetworkMgr::IsToDayFirstLogin() const {
     return now >= GetNextLoginDate(last);
 }
 
-bool GameNetworkMgr::IsDateLineChange() const { return !IsOfflineMode() && GetDateTimeNow().Date() > m_LastDateLineRequestTime.Date(); }
+bool GameNetworkMgr::IsDateLineChange() const {
+    return !IsOfflineMode() && GetDateTimeNow().Date() > m_Parts->session.lastDateLineRequestTime.Date();
+}
 
 // ---- Newer resources ---------------------------------------------------------------------------
 
+u64 GameNetworkMgr::ResourceUpdateDate() const { return m_Parts->session.resourceUpdateDate; }
 bool GameNetworkMgr::IsNeedResourceUpdate() const {
     u64 stored = LocalSave::I()->GetResourceUpdateDate();
-    return stored != 0 && stored < m_ResourceUpdateDate;
+    return stored != 0 && stored < ResourceUpdateDate();
 }
 
 Routine GameNetworkMgr::CheckResourceUpdate() {
@@ -98,6 +101,6 @@ Routine GameNetworkMgr::CheckResourceUpdate() {
     Sound::SoundMgr::I()->StopBGM(1);
     while (!SystemScreen::I()->PopupResourceUpdate()) co_await NextFrame();
     while (!SystemScreen::I()->IsEndPopup()) co_await NextFrame();
-    m_State.Set(State::None);
+    ResetState();
     Scenes::Load("BootSequence");
 }

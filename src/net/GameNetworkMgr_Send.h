@@ -1,32 +1,40 @@
-// For the operations of the families only: sends their records and reads the answers.
+// For the operations of the families only: who answers a request record.
 #pragma once
+#include "core/ServiceEndStatus.h"
+#include "net/Answers.h"
 #include "net/GameNetworkMgr.h"
+#include "net/RequestLine.h"
 #include "net/WebRequest.h"
 #include "net/api/common.h"
+#include "net/offline/OfflineServer.h"
 
-template <class T, class R>
-void GameNetworkMgr::Send(T request, Shared<R>& slot, std::vector<::ResultCode> codes, bool isConnectView, bool isCheckDateChange) {
-    FillCommon(request);
-    Start(std::make_shared<Network::WebRequest::Post>(UrlOf(T::url), request), isConnectView, isCheckDateChange);
-    m_GetFunc = [this, &slot] { return Get(slot); };
-    m_ApiErrorCodeList = std::move(codes);
-}
+struct GameNetworkMgr::Parts {
+    Session session;
+    RequestLine line{session};
+    Answers answers;
+    OfflineServer offline{answers};
+    std::weak_ptr<void> lineHolder;
+};
 
 // The slot holds what was read whatever its code, and none when nothing could be read.
 template <class T>
-ResultCodeType GameNetworkMgr::Get(Shared<T>& response) {
-    response = m_Request ? m_Request->template GetDownloadedDataWithUnpack<T>() : Shared<T>();
-    return Classify(response.get());
+RequestLine::Reply ReadReply(void* slot, const Network::WebRequest::Post& request) {
+    auto& response = *static_cast<Shared<T>*>(slot);
+    response = request.GetDownloadedDataWithUnpack<T>();
+    return {response.get(), response && response->IsComplete()};
 }
 
 template <class T>
-std::string GameNetworkMgr::DebugClassElement(const Shared<T>& record) {
-    if (!record) return "null";
-    std::string text;
-    for (auto& field : engine::RecordOf<T>().fields) {
-        text += field.name + ":";
-        field.type->Format(field.In(record.get()), text);
-        text += '\n';
-    }
-    return text;
+void GameNetworkMgr::Send(T request, RequestOptions options) {
+    if (options.onDevice && ServiceEndStatus::IsOver()) return m_Parts->line.StartOnDevice(std::move(options));
+    if (IsOfflineMode()) return m_Parts->offline.Answer(request);
+    FillCommon(request);
+    auto& slot = m_Parts->answers.To(request);
+    using Response = std::remove_reference_t<decltype(*slot)>;
+    auto post = std::make_shared<Network::WebRequest::Post>(CurtDomainName() + T::url, request);
+    m_Parts->line.Start(std::move(post), {&slot, &ReadReply<Response>}, std::move(options));
+}
+template <class T>
+void GameNetworkMgr::Send(T request) {
+    Send(std::move(request), {});
 }

@@ -58,7 +58,7 @@ Everything Filled() {
     e.slots = {1, 2, 3};
     e.skill = {5, 6};
     e.best = Shared<Skill>::Make(Skill{8, -9});
-    e.skills = {e.best, nullptr};
+    e.skills = {e.best, Shared<Skill>::Make()};
     e.owner = 0;
     e.team.Add(3, e.best);
     e.team.Add(-1, nullptr);
@@ -147,6 +147,28 @@ TEST(Record, UnpacksWhatAServerMaySend) {
                      "children\x91\x81\xa4name\x01",
                      node, PackForm::Map, &error));
     EXPECT_EQ(error, "does not fit: children.name");
+    EXPECT_FALSE(
+        UnpackRecord("\x81\xa8"
+                     "children\x91\xc0",
+                     node, PackForm::Map, &error));
+    EXPECT_EQ(error, "does not fit: children");  // whoever walks a list counts on its entries
+    ASSERT_TRUE(UnpackRecord("\x90", s));        // a map without entries, as some write it
+    EXPECT_EQ(s, Skill());
+}
+
+TEST(Record, ASmallBodyNeverTakesMuchMemory) {
+    auto children = [](u32 count, char each) {
+        std::string body = Bytes({0x81, 0xa8}) + "children" + Bytes({0xdd});
+        for (int shift : {24, 16, 8, 0}) body += static_cast<char>(count >> shift);
+        return body + std::string(count, each);
+    };
+    Node node;
+    std::string error;
+    EXPECT_FALSE(UnpackRecord(children(1'500'000, '\x80'), node, PackForm::Map, &error));
+    EXPECT_EQ(error, "becomes too large: children");
+    EXPECT_FALSE(UnpackRecord(children(5'000'000, '\x00'), node, PackForm::Map, &error));
+    EXPECT_EQ(error, "the body holds too much");
+    EXPECT_TRUE(UnpackRecord(children(100'000, '\x80'), node));  // many times a full collection
 }
 
 TEST(Record, DamagedBodiesNeverHarm) {

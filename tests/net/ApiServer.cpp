@@ -4,6 +4,15 @@
 #include <sstream>
 
 #include "engine/TextUtil.h"
+#include "net/api/account.h"
+
+ApiServer::ApiServer() {
+    Answer("/", Success<Empty>());
+    auto player = Success<webif::account::user_info::Response>();
+    player.result = decltype(player.result)::Make();
+    player.result->user = decltype(player.result->user)::Make();
+    Answer(webif::account::user_info::URL::path, player);
+}
 
 std::string ApiServer::LastFields() const {
     auto all = Requests();

@@ -1,5 +1,5 @@
 // The game server on this machine. It speaks as the real one does, and says what a test wants it to say; to all
-// else it answers with an empty success.
+// else it answers with a success whose result has nothing in it, but for the player himself.
 //
 //     ApiServer server;
 //     server.Answer(webif::chara::buy::Request::url, record);
@@ -24,7 +24,11 @@
 
 class ApiServer : public HttpServer {
 public:
-    ApiServer() { Answer("/", Success()); }
+    struct Empty : webif::common::Response {  // as the server writes a result without data
+        List<u64> result = List<u64>::Empty();
+        FIELDS_AFTER(webif::common::Response, result)
+    };
+    ApiServer();
 
     template <class T = webif::common::Response>
     static T Success(const Text& code = "S0000") {

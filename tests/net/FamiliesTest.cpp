@@ -341,6 +341,7 @@ TEST_F(FamiliesTest, LeaveTheirCodesToTheCaller) {
         api.call(net);
         ASSERT_TRUE(Finish());
         EXPECT_TRUE(net.IsError()) << api.path;
+        net.ResetState();
     }
 }
 

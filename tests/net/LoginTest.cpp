@@ -115,6 +115,7 @@ TEST_F(LoginTest, NothingIsStoredWhenItFails) {
     for (auto& c : {Case{"/login/nance", "E0101", 500, false}, Case{"/login/nance", "E0101", 401, false},
                     Case{"/login/login", "E0101", 500, false}, Case{"/login/login", "E0102", 500, true}}) {
         SCOPED_TRACE(c.path + std::string(c.code));
+        net.ResetState();
         server.Refuse(c.path, c.code, c.status);
         EXPECT_TRUE(LogIn());
         EXPECT_FALSE(net.IsConnected());

@@ -85,6 +85,7 @@ TEST_F(WebRequestTest, ABadReplyIsNoRecord) {
         SCOPED_TRACE(c.what);
         EXPECT_EQ(bool(MapPack::Unpack<Reply>(c.body)), c.isRead);
         server.On("/chara/chara_list", {.body = c.body});
+        net.ResetState();
         net.RequestCharaList();
         ASSERT_TRUE(Finish());
         EXPECT_EQ(bool(net.ResCharaList()), c.isRead);

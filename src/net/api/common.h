@@ -1,18 +1,37 @@
 // What every request and every answer carries, and the operations that serve several screens.
+//
+// An operation is a namespace with its records, and a line in net/Apis.inc, from which it has its path:
+//
+//     namespace item_use {
+//     struct Request : common::RequestTo<URL> { u64 item_id = 0; FIELDS_AFTER(common::Request, item_id) };
+//     struct result_t { Shared<common::vitality_t> vitality; FIELDS(vitality) };
+//     struct Response : common::Answer<result_t> {};
+//     }
 #pragma once
 #include "engine/Fields.h"
 #include "engine/Values.h"
 
 namespace webif::common {
 
-// A request names its path as `url` and adds its own fields.
+// "/friend/apply" for friend_::apply, since the word alone is none that a namespace can have.
+struct Path {
+    char text[64] = {};
+    consteval Path(const char* from) {
+        for (char* to = text; *from; ++from)
+            if (from[0] != '_' || from[1] != '/') *to++ = *from;
+    }
+};
+
 struct Request {
     Text app_version, session_id;
     s32 device_type = 0;  // 1 iPhone, 2 all others
     FIELDS(app_version, session_id, device_type)
 };
+template <class Url>
+struct RequestTo : Request {
+    static constexpr const char* url = Url::path;
+};
 
-// An answer carries its own data, if any, as `result`.
 struct Response {
     Text result_code, app_version, session_id;
     u64 master_update_date = 0, resource_update_date = 0, server_date_time = 0;
@@ -21,33 +40,51 @@ struct Response {
     const Text& resultCode() const { return result_code; }
     u64 ServerDateTime() const { return server_date_time; }
     u64 ResourceUpdateDate() const { return resource_update_date; }
+    bool IsComplete() const { return true; }  // a success that is not counts as a damaged answer
+};
+// With data of its own.
+template <class T>
+struct Answer : Response {
+    using result_t = T;
+    Shared<T> result;
+    FIELDS_AFTER(Response, result)
+};
+// Asked for its data: whoever did can't go on without.
+template <class T>
+struct Data : Answer<T> {
+    bool IsComplete() const { return bool(this->result); }
 };
 
+}  // namespace webif::common
+
+#define API(family, name, slot)                                    \
+    namespace webif::family::name {                                \
+    struct URL {                                                   \
+        static constexpr common::Path text{"/" #family "/" #name}; \
+        static constexpr const char* path = text.text;             \
+    };                                                             \
+    }
+#include "net/Apis.inc"
+#undef API
+
+namespace webif::common {
+
 namespace get_transaction {
-struct Request : common::Request {
-    static constexpr const char* url = "/common/get_transaction";
+struct Request : common::RequestTo<URL> {};
+struct result_t {
+    u64 transaction_id = 0;
+    FIELDS(transaction_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        u64 transaction_id = 0;
-        FIELDS(transaction_id)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
-};
+struct Response : common::Data<result_t> {};
 }  // namespace get_transaction
 
 namespace date_line_update {
-struct Request : common::Request {
-    static constexpr const char* url = "/common/date_line_update";
-};
+struct Request : common::RequestTo<URL> {};
 struct Response : common::Response {};
 }  // namespace date_line_update
 
 namespace get_banner {
-struct Request : common::Request {
-    static constexpr const char* url = "/common/get_banner";
-};
+struct Request : common::RequestTo<URL> {};
 struct Response : common::Response {
     struct result_t {
         u64 banner_id = 0;
@@ -63,37 +100,29 @@ struct Response : common::Response {
 }  // namespace get_banner
 
 namespace set_move_account {
-struct Request : common::Request {
-    static constexpr const char* url = "/common/set_move_account";
+struct Request : common::RequestTo<URL> {
     Text password;
     FIELDS_AFTER(common::Request, password)
 };
-struct Response : common::Response {
-    struct result_t {
-        u64 player_code = 0;
-        Text password;
-        FIELDS(player_code, password)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    u64 player_code = 0;
+    Text password;
+    FIELDS(player_code, password)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace set_move_account
 
 namespace exec_move_account {
-struct Request : common::Request {
-    static constexpr const char* url = "/common/exec_move_account";
+struct Request : common::RequestTo<URL> {
     u64 player_code = 0;
     Text password, platform_user_id, ad_id;
     FIELDS_AFTER(common::Request, player_code, password, platform_user_id, ad_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        Text user_key;
-        FIELDS(user_key)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    Text user_key;
+    FIELDS(user_key)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace exec_move_account
 
 }  // namespace webif::common

@@ -50,62 +50,47 @@ struct cameras_t {
 };
 
 namespace home {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/home";
+struct Request : common::RequestTo<URL> {};
+struct result_t {
+    List<Shared<diorama_info_t>> diorama_info;
+    FIELDS(diorama_info)
 };
-struct Response : common::Response {
-    struct result_t {
-        List<Shared<diorama_info_t>> diorama_info;
-        FIELDS(diorama_info)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
-};
+struct Response : common::Data<result_t> {};
 }  // namespace home
 
 namespace item_list {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/item_list";
-};
-struct Response : common::Response {
-    struct result_t {
-        struct item_list_t {
-            u64 diorama_item_id = 0, item_num = 0;
-            FIELDS(diorama_item_id, item_num)
-        };
-        List<Shared<item_list_t>> item_list;
-        FIELDS(item_list)
+struct Request : common::RequestTo<URL> {};
+struct result_t {
+    struct item_list_t {
+        u64 diorama_item_id = 0, item_num = 0;
+        FIELDS(diorama_item_id, item_num)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<item_list_t>> item_list;
+    FIELDS(item_list)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace item_list
 
 namespace get_detail {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/get_detail";
+struct Request : common::RequestTo<URL> {
     u64 save_data_no = 0;
     FIELDS_AFTER(common::Request, save_data_no)
 };
-struct Response : common::Response {
-    struct result_t {
-        struct diorama_details_t {
-            List<Shared<diorama_info_t>> diorama_info;
-            List<Shared<arrangements_t>> arrangements;
-            List<Shared<cameras_t>> cameras;
-            FIELDS(diorama_info, arrangements, cameras)
-        };
-        List<Shared<diorama_details_t>> diorama_details;
-        FIELDS(diorama_details)
+struct result_t {
+    struct diorama_details_t {
+        List<Shared<diorama_info_t>> diorama_info;
+        List<Shared<arrangements_t>> arrangements;
+        List<Shared<cameras_t>> cameras;
+        FIELDS(diorama_info, arrangements, cameras)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<diorama_details_t>> diorama_details;
+    FIELDS(diorama_details)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace get_detail
 
 namespace save {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/save";
+struct Request : common::RequestTo<URL> {
     u64 save_data_no = 0, base_diorama_item_id = 0;
     List<Shared<arrangements_t>> arrangements;
     List<Shared<cameras_t>> cameras;
@@ -115,8 +100,7 @@ struct Response : common::Response {};
 }  // namespace save
 
 namespace copy {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/copy";
+struct Request : common::RequestTo<URL> {
     u64 from_save_data_no = 0, to_save_data_no = 0;
     FIELDS_AFTER(common::Request, from_save_data_no, to_save_data_no)
 };
@@ -124,8 +108,7 @@ struct Response : common::Response {};
 }  // namespace copy
 
 namespace name_edit {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/name_edit";
+struct Request : common::RequestTo<URL> {
     u64 save_data_no = 0;
     Text diorama_name;
     FIELDS_AFTER(common::Request, save_data_no, diorama_name)
@@ -134,8 +117,7 @@ struct Response : common::Response {};
 }  // namespace name_edit
 
 namespace diorama_lock {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/diorama_lock";
+struct Request : common::RequestTo<URL> {
     u32 is_register = 0;
     u64 save_data_no = 0;
     FIELDS_AFTER(common::Request, is_register, save_data_no)
@@ -144,8 +126,7 @@ struct Response : common::Response {};
 }  // namespace diorama_lock
 
 namespace remove {
-struct Request : common::Request {
-    static constexpr const char* url = "/diorama/remove";
+struct Request : common::RequestTo<URL> {
     u64 save_data_no = 0;
     FIELDS_AFTER(common::Request, save_data_no)
 };

@@ -45,206 +45,163 @@ struct goods_t {
 };
 
 namespace goods_list {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/goods_list";
+struct Request : common::RequestTo<URL> {
     std::optional<u64> market_goods_id;  // none asks for all lots
     u32 is_admission = 0, use_ticket = 0;
     FIELDS_AFTER(common::Request, market_goods_id, is_admission, use_ticket)
 };
-struct Response : common::Response {
-    struct result_t {
-        List<Shared<goods_t>> goods_list;
-        u32 is_vip = 0;
-        u64 month_pay_yen = 0, prompt_decision_market_buy_limit = 0;
-        u32 is_bid_price_limit = 0;
-        FIELDS(goods_list, is_vip, month_pay_yen, prompt_decision_market_buy_limit, is_bid_price_limit)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    List<Shared<goods_t>> goods_list;
+    u32 is_vip = 0;
+    u64 month_pay_yen = 0, prompt_decision_market_buy_limit = 0;
+    u32 is_bid_price_limit = 0;
+    FIELDS(goods_list, is_vip, month_pay_yen, prompt_decision_market_buy_limit, is_bid_price_limit)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace goods_list
 
 namespace bid {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/bid";
+struct Request : common::RequestTo<URL> {
     u64 transaction_id = 0, market_goods_id = 0, bid_price = 0;
     FIELDS_AFTER(common::Request, transaction_id, market_goods_id, bid_price)
 };
-struct Response : common::Response {
-    struct result_t {
-        Shared<goods_t> goods;
-        FIELDS(goods)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    Shared<goods_t> goods;
+    FIELDS(goods)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace bid
 
 // the payment of a lot that was won
 namespace successful_bid {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/successful_bid";
+struct Request : common::RequestTo<URL> {
     u64 transaction_id = 0, market_goods_id = 0;
     FIELDS_AFTER(common::Request, transaction_id, market_goods_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        Shared<goods_t> goods;
-        Shared<common::property_t> property;
-        u64 received_ticket_num = 0;
-        u32 ticket_num = 0;
-        u64 extend_ticket_num = 0, get_kaiju_coin = 0, total_buy_count = 0;
-        u32 is_general_open = 0, is_vip_open = 0, is_new_chara = 0;
-        FIELDS(goods, property, received_ticket_num, ticket_num, extend_ticket_num, get_kaiju_coin, total_buy_count, is_general_open,
-               is_vip_open, is_new_chara)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    Shared<goods_t> goods;
+    Shared<common::property_t> property;
+    u64 received_ticket_num = 0;
+    u32 ticket_num = 0;
+    u64 extend_ticket_num = 0, get_kaiju_coin = 0, total_buy_count = 0;
+    u32 is_general_open = 0, is_vip_open = 0, is_new_chara = 0;
+    FIELDS(goods, property, received_ticket_num, ticket_num, extend_ticket_num, get_kaiju_coin, total_buy_count, is_general_open,
+           is_vip_open, is_new_chara)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace successful_bid
 
 namespace cancel {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/cancel";
+struct Request : common::RequestTo<URL> {
     u64 market_goods_id = 0;
     FIELDS_AFTER(common::Request, market_goods_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        Shared<goods_t> goods;
-        FIELDS(goods)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    Shared<goods_t> goods;
+    FIELDS(goods)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace cancel
 
 namespace ranking_list {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/ranking_list";
+struct Request : common::RequestTo<URL> {
     u64 market_goods_id = 0;
     FIELDS_AFTER(common::Request, market_goods_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        struct ranking_list_t {
-            u64 user_id = 0;
-            Text user_name;
-            s32 bid_price = 0, rank = 0;
-            u64 bid_date = 0;
-            FIELDS(user_id, user_name, bid_price, rank, bid_date)
-        };
-        List<Shared<ranking_list_t>> ranking_list;
-        s32 visitors_num = 0, self_rank = 0;
-        FIELDS(ranking_list, visitors_num, self_rank)
+struct result_t {
+    struct ranking_list_t {
+        u64 user_id = 0;
+        Text user_name;
+        s32 bid_price = 0, rank = 0;
+        u64 bid_date = 0;
+        FIELDS(user_id, user_name, bid_price, rank, bid_date)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<ranking_list_t>> ranking_list;
+    s32 visitors_num = 0, self_rank = 0;
+    FIELDS(ranking_list, visitors_num, self_rank)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace ranking_list
 
 namespace add_watch_list {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/add_watch_list";
+struct Request : common::RequestTo<URL> {
     u64 is_register = 0, market_goods_id = 0;
     FIELDS_AFTER(common::Request, is_register, market_goods_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        u32 is_register = 0;  // the state now in force
-        u64 market_goods_id = 0;
-        FIELDS(is_register, market_goods_id)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    u32 is_register = 0;  // the state now in force
+    u64 market_goods_id = 0;
+    FIELDS(is_register, market_goods_id)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace add_watch_list
 
 namespace reservation_list {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/reservation_list";
-};
-struct Response : common::Response {
-    struct result_t {
-        struct reservation_list_t {
-            u64 chara_param_id = 0;
-            u32 is_register = 0;
-            FIELDS(chara_param_id, is_register)
-        };
-        List<Shared<reservation_list_t>> reservation_list;
-        FIELDS(reservation_list)
+struct Request : common::RequestTo<URL> {};
+struct result_t {
+    struct reservation_list_t {
+        u64 chara_param_id = 0;
+        u32 is_register = 0;
+        FIELDS(chara_param_id, is_register)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<reservation_list_t>> reservation_list;
+    FIELDS(reservation_list)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace reservation_list
 
 namespace reserve {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/reserve";
+struct Request : common::RequestTo<URL> {
     s64 is_register = 0;
     u64 chara_param_id = 0;
     FIELDS_AFTER(common::Request, is_register, chara_param_id)
 };
-struct Response : common::Response {
-    struct result_t {
-        s64 chara_param_id = 0;
-        s64 is_register = 0;  // the state now in force
-        FIELDS(chara_param_id, is_register)
-    };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+struct result_t {
+    s64 chara_param_id = 0;
+    s64 is_register = 0;  // the state now in force
+    FIELDS(chara_param_id, is_register)
 };
+struct Response : common::Answer<result_t> {};
 }  // namespace reserve
 
 namespace notice_list {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/notice_list";
-};
-struct Response : common::Response {
-    struct result_t {
-        struct notice_list_t {
-            struct goods_list_t {
-                u64 market_goods_id = 0;
-                u32 market_type = 0, type = 0;
-                u64 variable_id = 0;
-                u32 rarity = 0;
-                u64 payment_deadline = 0, end_date = 0;
-                u32 is_target_prompt_decision_bonus = 0;
-                FIELDS(market_goods_id, market_type, type, variable_id, rarity, payment_deadline, end_date, is_target_prompt_decision_bonus)
-            };
-            List<Shared<goods_list_t>> goods_list;
-            u32 type = 0;
-            u64 date = 0;
-            u32 price = 0;
-            FIELDS(goods_list, type, date, price)
+struct Request : common::RequestTo<URL> {};
+struct result_t {
+    struct notice_list_t {
+        struct goods_list_t {
+            u64 market_goods_id = 0;
+            u32 market_type = 0, type = 0;
+            u64 variable_id = 0;
+            u32 rarity = 0;
+            u64 payment_deadline = 0, end_date = 0;
+            u32 is_target_prompt_decision_bonus = 0;
+            FIELDS(market_goods_id, market_type, type, variable_id, rarity, payment_deadline, end_date, is_target_prompt_decision_bonus)
         };
-        List<Shared<notice_list_t>> notice_list;
-        FIELDS(notice_list)
+        List<Shared<goods_list_t>> goods_list;
+        u32 type = 0;
+        u64 date = 0;
+        u32 price = 0;
+        FIELDS(goods_list, type, date, price)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<notice_list_t>> notice_list;
+    FIELDS(notice_list)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace notice_list
 
 namespace announcement {
-struct Request : common::Request {
-    static constexpr const char* url = "/market/announcement";
-};
-struct Response : common::Response {
-    struct result_t {
-        struct announcement_list_t {
-            u64 market_announcement_id = 0, chara_param_id = 0;
-            u32 display_order = 0;
-            u64 display_start_date = 0, display_end_date = 0, start_date = 0, end_date = 0;
-            FIELDS(market_announcement_id, chara_param_id, display_order, display_start_date, display_end_date, start_date, end_date)
-        };
-        List<Shared<announcement_list_t>> announcement_list;
-        FIELDS(announcement_list)
+struct Request : common::RequestTo<URL> {};
+struct result_t {
+    struct announcement_list_t {
+        u64 market_announcement_id = 0, chara_param_id = 0;
+        u32 display_order = 0;
+        u64 display_start_date = 0, display_end_date = 0, start_date = 0, end_date = 0;
+        FIELDS(market_announcement_id, chara_param_id, display_order, display_start_date, display_end_date, start_date, end_date)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<announcement_list_t>> announcement_list;
+    FIELDS(announcement_list)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace announcement
 
 }  // namespace webif::market

@@ -9,31 +9,26 @@
 namespace webif::mission {
 
 namespace progress {
-struct Request : common::Request {
-    static constexpr const char* url = "/mission/progress";
+struct Request : common::RequestTo<URL> {
     std::optional<u64> mission_type;  // none asks for all
     FIELDS_AFTER(common::Request, mission_type)
 };
-struct Response : common::Response {
-    struct result_t {
-        struct mission_list_t {
-            u64 mission_type = 0, user_mission_id = 0, mission_id = 0;
-            u64 mission_status = 0;  // 1 not achieved, 2 reward waiting, 3 reward received
-            u64 mission_progress_value = 0;
-            std::optional<u64> event_start_date, event_end_date;
-            FIELDS(mission_type, user_mission_id, mission_id, mission_status, mission_progress_value, event_start_date, event_end_date)
-        };
-        List<Shared<mission_list_t>> mission_list;
-        FIELDS(mission_list)
+struct result_t {
+    struct mission_list_t {
+        u64 mission_type = 0, user_mission_id = 0, mission_id = 0;
+        u64 mission_status = 0;  // 1 not achieved, 2 reward waiting, 3 reward received
+        u64 mission_progress_value = 0;
+        std::optional<u64> event_start_date, event_end_date;
+        FIELDS(mission_type, user_mission_id, mission_id, mission_status, mission_progress_value, event_start_date, event_end_date)
     };
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
+    List<Shared<mission_list_t>> mission_list;
+    FIELDS(mission_list)
 };
+struct Response : common::Data<result_t> {};
 }  // namespace progress
 
 namespace get_reward {
-struct Request : common::Request {
-    static constexpr const char* url = "/mission/get_reward";
+struct Request : common::RequestTo<URL> {
     struct reward_get_list_t {
         u64 user_mission_id = 0;
         FIELDS(user_mission_id)
@@ -41,11 +36,7 @@ struct Request : common::Request {
     List<Shared<reward_get_list_t>> reward_get_list;
     FIELDS_AFTER(common::Request, reward_get_list)
 };
-struct Response : common::Response {
-    using result_t = common::collected_t;
-    Shared<result_t> result;
-    FIELDS_AFTER(common::Response, result)
-};
+struct Response : common::Answer<common::collected_t> {};
 }  // namespace get_reward
 
 }  // namespace webif::mission

@@ -1,0 +1,173 @@
+// The player's account and his log-in bonuses.
+#include "core/Settings.h"
+#include "engine/Clock.h"
+#include "masterdata/DBLoginBonus.h"
+#include "masterdata/DBQuestHeadline.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/DBUserRank.h"
+#include "masterdata/GameDataMgr.h"
+#include "net/Records.h"
+#include "net/api/account.h"
+#include "net/api/chara.h"
+#include "net/api/friend.h"
+#include "net/api/login.h"
+#include "net/offline/OfflineServer.h"
+#include "player/UserParam.h"
+
+using namespace webif;
+using UserInfo = account::user_info::result_t;
+
+namespace {
+
+constexpr u64 PlayerCode = 123456;
+
+// All events that the quests know, each open for longer than the one before.
+List<Shared<UserInfo::event_list_t>> AllEvents(const DateTime& now) {
+    struct Fixed {
+        u64 type;
+        std::vector<u64> ids;
+    };
+    static const Fixed fixed[] = {
+        {1, {1000001, 1000002, 1000005, 1000006, 1000007, 1000010, 1000011, 1000012, 1000022, 1000025}},
+        {2, {2000001, 2000002}},
+        {3, {3000001, 3000002}},
+        {4, {4000001}},
+        {5, {5000001}},
+        {10, {10000001}},
+        {26, {26000001}},
+    };
+    List<Shared<UserInfo::event_list_t>> events;
+    auto add = [&](u64 id, u64 type) {
+        for (auto& e : events)
+            if (e->event_id == id) return;
+        double days = 30 + static_cast<double>(events.size());
+        AddRecord(events) = {id, type, now.AddDays(-1).ToNumber(), now.AddDays(days).ToNumber()};
+    };
+    for (auto& f : fixed)
+        for (u64 id : f.ids) add(id, f.type);
+    for (auto quest : GameDataMgr::I()->GetTable<DB::DBQuestHeadline>())
+        if (quest->m_EventID >= 3000000 && quest->m_EventID <= 5999999) add(quest->m_EventID, 3);
+    return events;
+}
+
+}  // namespace
+
+void OfflineServer::Answer(const account::user_info::Request&) { Player(); }
+
+const UserInfo& OfflineServer::Player() {
+    auto& slot = m_Answers.ResUserInfo();
+    if (slot) return *slot->result;
+    constexpr u32 Rank = 40;
+    auto rank = GameDataMgr::I()->GetDBUserRank(Rank);
+    DateTime now = engine::Time::DeviceNow();
+    auto& info = NewAnswer(slot);
+    NewRecord(info.user);
+    info.user->user_rank = Rank;
+    info.user->exp = rank ? rank->m_TotalExp : 0;
+    info.user->user_name = User::UserParam::I()->UserName();  // those of a new player
+    info.user->user_profile = User::UserParam::I()->UserProfile();
+    info.user->player_code = PlayerCode;
+    info.user->game_start_date = info.user->last_login_date = now.ToNumber();
+    info.user->total_login_count = info.user->continuous_login_count = 1;
+    NewRecord(info.vitality);
+    info.vitality->max_stamina = rank ? rank->m_MaxAP : 0;
+    info.vitality->stamina = info.vitality->max_stamina - std::min<u64>(2, info.vitality->max_stamina);
+    info.vitality->stamina_recovery_date = now.ToNumber();
+    info.vitality->dna_quest_count = 1;
+    info.vitality->max_dna_quest_count = 4;
+    info.vitality->strengthen_factor_quest_count = 1;
+    info.vitality->max_strengthen_factor_quest_count = 5;
+    NewRecord(info.property);
+    info.property->gold = 500000;
+    info.property->free_currency = 10000;
+    info.user_params = Storage();
+    info.event_list = AllEvents(now);
+    return info;
+}
+
+Shared<common::property_t> OfflineServer::Purse() { return Shared<common::property_t>::Make(*Player().property); }
+Shared<common::vitality_t> OfflineServer::Vitality() { return Shared<common::vitality_t>::Make(*Player().vitality); }
+
+// What his rank lets him hold, or as much as he does hold.
+Shared<common::user_param_t> OfflineServer::Storage() {
+    Answer(chara::chara_list::Request());
+    auto& friendList = m_Answers.ResFriendList();
+    u64 kaijus = m_Answers.ResCharaList()->result->chara_list.size();
+    u64 friends = friendList ? friendList->result->friend_list.size() : 0;
+    auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(Player().user->user_rank));
+    return Shared<common::user_param_t>::Make(common::user_param_t{kaijus, std::max<u64>(kaijus, rank ? rank->m_HoldingFrame : 0), friends,
+                                                                   std::max<u64>(friends, rank ? rank->m_FriendCount : 0)});
+}
+
+Shared<common::property_t> OfflineServer::DebugCreateProperty() {
+    auto property = Shared<common::property_t>::Make();
+    property->gold = 123456789;
+    property->free_currency = 7777;
+    property->pay_currency = 1234;
+    return property;
+}
+Shared<common::user_param_t> OfflineServer::DebugCreateUserParam() {
+    return Shared<common::user_param_t>::Make(common::user_param_t{10, 50, 10, 50});
+}
+
+void OfflineServer::Answer(const account::name_edit::Request& request) { Player().user->user_name = request.user_name; }
+void OfflineServer::Answer(const account::profile_edit::Request& request) { Player().user->user_profile = request.user_profile; }
+void OfflineServer::Answer(const account::tutorial_step::Request&) { NewRecord(NewAnswer(m_Answers.ResTutorialStep()).reward_list); }
+void OfflineServer::Answer(const account::push_notice_setting::Request& request) {
+    NewAnswer(m_Answers.ResPushNoticeSetting()).push_notice_setting_list = request.push_notice_setting_list;
+}
+void OfflineServer::Answer(const account::warning_browsing::Request&) { NewRecord(m_Answers.ResWarningBrowsing()); }
+
+// ---- What serves several screens
+
+void OfflineServer::Answer(const common::get_transaction::Request&) { NewAnswer(m_Answers.ResGetTransaction()).transaction_id = 1; }
+void OfflineServer::Answer(const common::date_line_update::Request&) { NewRecord(m_Answers.ResDateLineUpdate()); }
+void OfflineServer::Answer(const common::get_banner::Request&) {
+    auto& slot = m_Answers.ResGetBanner();
+    NewRecord(slot);
+    for (u64 kind = 1; kind <= 9; ++kind) {
+        auto& banner = AddRecord(slot->result);
+        banner.banner_id = 10000 + kind;
+        banner.transition_kind = kind;
+        banner.image_path = "UI/MainHome/Materials/img_ui_MainHome_Banner_00";
+        if (kind <= 4) banner.event_id = kind * 1000000 + kind;
+        else if (kind == Idx(TransitionKind::Browser)) banner.information_url = Settings::Get("information_site", "https://game.invalid/");
+        else banner.information_url = "Information/news_04_001.html";
+    }
+}
+void OfflineServer::Answer(const common::set_move_account::Request& request) {
+    NewAnswer(m_Answers.ResSetMoveAccount()) = {PlayerCode, request.password};
+}
+void OfflineServer::Answer(const common::exec_move_account::Request&) { NewAnswer(m_Answers.ResExecMoveAccount()).user_key = "tupatupa"; }
+
+// ---- Rewards
+
+void OfflineServer::Answer(const login::login_bonus::Request&) {
+    auto& slot = m_Answers.ResLoginBonus();
+    if (slot) return;
+    auto& list = NewAnswer(slot).bonus_list = decltype(slot->result->bonus_list)::Empty();
+    for (auto bonus : GameDataMgr::I()->GetDBLoginBonusList()) {
+        auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(bonus->m_RewardId);
+        if (details.empty()) continue;
+        auto& entry = AddRecord(list);
+        entry.bonus_type = static_cast<u64>(Idx(bonus->m_BonusType));
+        entry.bonus_id = bonus->m_Id;
+        entry.progress_count = details[0]->m_TargetCount;
+        entry.reward_list = DebugCreateRewardInfo(*details[0]);
+        entry.display_end_date = 20190116140000;
+    }
+}
+
+Shared<common::reward_info_t> OfflineServer::DebugCreateRewardInfo(const DB::DBRewardDetail& detail) {
+    auto reward = Shared<common::reward_info_t>::Make();
+    u64 count = detail.m_RewardNum, id = detail.m_VariableId;
+    switch (detail.m_RewardType) {
+        case RewardType::Currency: reward->get_free_currency = count; break;
+        case RewardType::Gold: reward->get_coin = count; break;
+        case RewardType::Item: AddRecord(reward->get_item_list) = {id, count}; break;
+        case RewardType::Character: AddRecord(reward->get_chara_list) = {id, 1, 1, 0}; break;
+        case RewardType::Dna: AddRecord(reward->get_dna_list) = {id, count}; break;
+        default: break;
+    }
+    return reward;
+}

@@ -1,0 +1,32 @@
+// The only way to pay or receive: what the player saw is what is sent, once, and what was answered is what he has.
+// Made from the record on screen when the question opens:
+//
+//     Deal deal{.m_ValidUntil = offer.end};
+//     deal.m_Send = [id](u64 transaction) { GameNetworkMgr::I()->RequestProductBuy(id, transaction); };
+//     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResProductBuy()); };
+//     deal.m_Changed = {Stock::Items};
+//     if (co_await Place(deal) != DealEnd::Done) ...
+//
+// A deal outlives the screen that placed it: its functions hold copies and never the screen.
+#pragma once
+#include <functional>
+
+#include "engine/DateTime.h"
+#include "engine/Routine.h"
+#include "player/Stock.h"
+
+struct Deal {
+    DateTime m_ValidUntil;                 // of the lineup that showed the price; unset: for good
+    bool m_HasTransaction = true;          // the request carries an id of its own
+    std::function<bool()> m_IsStill = {};  // at the last moment: the player would see the same again
+    std::function<void(u64 transactionId)> m_Send = {};
+    std::function<void()> m_Take = {};  // the answer into UserParam
+    std::vector<Stock> m_Changed = {};  // fetched afterwards
+};
+
+ENUM(DealEnd, Done,
+     Outdated,  // nothing was sent
+     Refused,   // the server's reason is GameNetworkMgr::ResultCode()
+     Failed)    // told to the player already; the title comes next, and the log-in brings what he has
+
+engine::Wait<DealEnd> Place(Deal deal);

@@ -1,0 +1,14 @@
+// What the player has, fetched anew: each part is asked for and handed to UserParam.
+//
+//     if (!co_await Fetch({Stock::Items, Stock::Dna})) co_return;  // told to the player already; the title comes next
+#pragma once
+#include <vector>
+
+#include "engine/Enum.h"
+#include "engine/Routine.h"
+
+// Blank eggs and skill seeds are read from their answers: there is no other copy.
+ENUM(Stock, UserInfo, Items, Charas, Dna, DioramaItems, BlankEggs, Teams, Book, SkillSeeds)
+
+engine::Wait<bool> Fetch(std::vector<Stock> what);
+engine::Wait<bool> FetchHeld(std::vector<Stock> what);  // by whoever holds the line already

@@ -38,6 +38,7 @@ engine::Routine GameNetworkMgr::RequestLogin() {
     sessionId.clear();
     Send(request, {.codes = {::ResultCode::E0102}, .isCheckDateChange = false, .isDateLineRequest = true});
     if (!co_await WaitReply()) co_return;
+    if (ServiceEndStatus::IsRefundEnded()) co_return;  // nobody answered: what there is is old
     auto& result = ResLogin()->result;
     auto user = result ? result->user : nullptr;
     if (!user || user->user_key.IsNone()) {

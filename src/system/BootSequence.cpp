@@ -21,8 +21,8 @@
 #include "system/TutorialMgr.h"
 
 using AssetBundles::Manager::AssetBundleManager;
-using engine::NextFrame;
 using engine::Routine;
+using engine::Wait;
 
 DESCRIBE(BootSequence) {
     FIELD(m_AccessDropdown).None();
@@ -90,24 +90,15 @@ void BootSequence::OnStart() { StartRoutine(Start()); }
 Routine BootSequence::Start() {
     SetStepMsg("SystemScreen");
     co_await SystemScreen::I()->InitAsync();
-    co_await InitAsync();
+    (void)co_await InitAsync();
 }
 
-// Each step that fails has told the player, and leads to the title.
-Routine BootSequence::InitAsync() {
-    m_IsFailed = false;
+Wait<bool> BootSequence::InitAsync() {
     IsConnenting = true;
     GameNetworkMgr::I()->IsAppleTestFromProduction(false);
-    co_await GetDomain();
-    if (m_IsFailed) co_return;
-    while (true) {
-        co_await InitAssetBundle();
-        if (m_IsFailed) co_return;
-        SetStepMsg("Param");
-        co_await GameDataMgr::I()->InitAsync();
-        if (GameDataMgr::I()->IsInitialized()) break;
-        co_await AskRetry();
-        if (m_IsFailed) co_return;
+    if (!co_await GetDomain() || !co_await InitData()) {
+        ChangeSceneByFailedToBoot();
+        co_return false;
     }
     LocalSave::I()->ApplyAll();
     SetStepMsg("Sound");
@@ -115,10 +106,10 @@ Routine BootSequence::InitAsync() {
     SetStepMsg("");
     IsConnenting = false;
     m_IsInit = s_IsInitialized = true;
+    co_return true;
 }
 
 void BootSequence::ChangeSceneByFailedToBoot() {
-    m_IsFailed = true;
     IsConnenting = false;
     Scenes::Load("Title");
 }
@@ -138,7 +129,7 @@ void BootSequence::OnFrame() {
 
 // ---- Where the archives come from
 
-Routine BootSequence::GetDomain() {
+Wait<bool> BootSequence::GetDomain() {
     auto* net = GameNetworkMgr::I();
     AssetBundleManager::ForceUseCacheOnly(false);
     AssetBundleManager::ForceDownloadManifest(false);
@@ -147,30 +138,27 @@ Routine BootSequence::GetDomain() {
         AssetBundleManager::DomainRoot(root);
         AssetBundleManager::StreamingDomain(root + "resources/");
         AssetBundleManager::ResourceDomain(root + "resources/" + GetResourceDirPrefix(AccessPoint::Test));
-        co_return;
+        co_return true;
     }
     net->RequestLoginGetResourceUrl();
-    while (!net->IsConnected()) {
-        if (net->IsError()) {
-            Log::Error("Failed to get resource url.");
-            ChangeSceneByFailedToBoot();
-            co_return;
-        }
-        co_await NextFrame();
-    }
+    bool isAnswered = co_await net->WaitReply();
     std::string url;
-    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded()) {  // what is on the device has to do
+    if (ServiceEndStatus::IsOver()) {  // what is on the device has to do
         url = engine::Device::CacheFolder() + "/";
         Log::Info("persistentDataPath    :", engine::Device::DataFolder());
         Log::Info("currentCacheForWriting:", engine::Device::CacheFolder());
         Log::Info("URL                   :", url);
         AssetBundleManager::ForceUseCacheOnly(true);
-    } else if (auto& reply = net->ResLoginGetResourceUrl(); reply && reply->result) url = reply->result->resource_url;
+    } else if (!isAnswered) {
+        Log::Error("Failed to get resource url.");
+        co_return false;
+    } else if (auto& reply = net->ResLoginGetResourceUrl(); reply && reply->result) {
+        url = reply->result->resource_url;
+    }
     if (net->IsNeedResourceUpdate()) AssetBundleManager::ForceDownloadManifest(true);
     if (url.empty()) {
         Log::Error("Invalid get resource url.");
-        ChangeSceneByFailedToBoot();
-        co_return;
+        co_return false;
     }
     AccessPoint point = net->CrntAccessPoint();
     if (point == AccessPoint::Production && engine::Contains(url, ReviewResourceServer())) {
@@ -180,34 +168,44 @@ Routine BootSequence::GetDomain() {
     AssetBundleManager::StreamingDomain(url);
     AssetBundleManager::ResourceDomain(url + GetResourceDirPrefix(point));
     AssetBundleManager::DomainRoot(engine::ReplaceAll(url, "resources/", ""));
+    co_return true;
 }
 
-// NO gives the boot up.
-Routine BootSequence::AskRetry() {
+Wait<bool> BootSequence::AskRetry() {
     std::string message = "データのダウンロードができません。\nリトライしますか？";
     if (SystemSetting::m_IsDebugMode) message += "\n\n" + AssetBundleManager::ServerURL();
     co_await GameUtil::I()->CommonYesNoWindow(message, {}, SystemScreen::I()->GetCanvas());
-    if (GameUtil::I()->CommonYesNoWindowResult()) co_await engine::Seconds(0.5f);
-    else ChangeSceneByFailedToBoot();
+    if (!GameUtil::I()->CommonYesNoWindowResult()) co_return false;
+    co_await engine::Seconds(0.5f);
+    co_return true;
 }
 
-Routine BootSequence::InitAssetBundle() {
+Wait<bool> BootSequence::InitData() {
+    while (co_await InitAssetBundle()) {
+        SetStepMsg("Param");
+        co_await GameDataMgr::I()->InitAsync();
+        if (GameDataMgr::I()->IsInitialized()) co_return true;
+        if (!co_await AskRetry()) break;
+    }
+    co_return false;
+}
+
+Wait<bool> BootSequence::InitAssetBundle() {
     SetStepMsg("DownloadCRC");
     while (true) {
         co_await AssetBundleManager::DownloadCRC();
         if (AssetBundleManager::IsDownloadedCRC()) break;
-        co_await AskRetry();
-        if (m_IsFailed) co_return;
+        if (!co_await AskRetry()) co_return false;
     }
     SetStepMsg("AssetBundle");
     bool isRetried = false;
     while (true) {
         if (auto operation = AssetBundleManager::Initialize()) co_await operation;
         if (AssetBundleManager::AssetBundleManifestObject()) break;
-        co_await AskRetry();
-        if (m_IsFailed) co_return;
+        if (!co_await AskRetry()) co_return false;
         isRetried = true;
     }
     if (isRetried) co_await GameUtil::I()->CommonOKWindow("データのダウンロードが有効になりました。", {}, SystemScreen::I()->GetCanvas());
     LocalSave::I()->SaveResourceUpdateDate(GameNetworkMgr::I()->ResourceUpdateDate());
+    co_return true;
 }

@@ -12,13 +12,14 @@ class BootSequence : public engine::Component {
     MEMBER_ENUM(State, None = 0, AccessPointSelect, ChangeScene, End, Num)
 
     static inline bool IsConnenting = false;  // the preparation runs
-    engine::Routine InitAsync();
+    engine::Wait<bool> InitAsync();           // false: the title comes next
     static std::string GetResourceDirPrefix(AccessPoint point);
     void ChangeSceneByFailedToBoot();
 
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnDestroy() override { IsConnenting = false; }  // an error popup may have ended it anywhere
 
     // ---- The developers' panel, hidden unless a scene shows it (BootSequence_Panel.cpp)
     void OnDropdownChange(int value);
@@ -39,14 +40,15 @@ class BootSequence : public engine::Component {
 
 private:
     engine::Routine Start();
-    engine::Routine GetDomain();
-    engine::Routine InitAssetBundle();
-    engine::Routine AskRetry();
+    engine::Wait<bool> GetDomain();
+    engine::Wait<bool> InitData();  // the archives, and the master data that comes with them
+    engine::Wait<bool> InitAssetBundle();
+    engine::Wait<bool> AskRetry();
     engine::Routine TutorialSetting(TutorialStep step);
     engine::Routine UserNameSetting(std::string userName);
     void SetStepMsg(const std::string& text);
     void HidePanel();
 
     State m_State = State::None;
-    bool m_IsInit = false, m_IsFailed = false;
+    bool m_IsInit = false;
 };

@@ -10,7 +10,6 @@
 #include "system/BootSequence.h"
 #include "system/TutorialMgr.h"
 
-using engine::NextFrame;
 using engine::Ref;
 using engine::Routine;
 
@@ -85,37 +84,24 @@ void BootSequence::OnClickUserNameSetting() {
     if (m_UserNameInputField && !m_UserNameInputField->Text.empty()) StartRoutine(UserNameSetting(m_UserNameInputField->Text));
 }
 
-namespace {
-
-// Ends with the reply, or with the error that the player was told.
-Routine Wait() {
-    auto* net = GameNetworkMgr::I();
-    while (!net->IsConnected() && !net->IsError()) co_await NextFrame();
-}
-
-}  // namespace
-
+// A request that fails ends the routine: the player is told, and the title comes next.
 Routine BootSequence::TutorialSetting(TutorialStep step) {
     auto* net = GameNetworkMgr::I();
     CommonUtil::SetVisible(m_ConnectingObj, true);
-    co_await InitAsync();
+    if (!co_await InitAsync()) co_return;
     co_await net->RequestLogin();
-    co_await Wait();
-    if (net->IsError()) co_return;
+    if (!co_await net->WaitReply()) co_return;
     net->RequestUserInfo();
-    co_await Wait();
-    if (net->IsError()) co_return;
+    if (!co_await net->WaitReply()) co_return;
     User::UserParam::I()->UpdateUserInfo(net->ResUserInfo());
     for (int i = 1; i <= Idx(step); ++i) {
         auto next = static_cast<TutorialStep>(i);
         if (User::UserParam::I()->IsEndTutorial(next)) continue;
         net->RequestTutorialStep(next, next == TutorialStep::MarketChara);
-        co_await Wait();
-        if (net->IsError()) co_return;
+        if (!co_await net->WaitReply()) co_return;
         if (next != TutorialStep::NameInput) continue;
         net->RequestNameEdit("ヴォサック");
-        co_await Wait();
-        if (net->IsError()) co_return;
+        if (!co_await net->WaitReply()) co_return;
     }
     CommonUtil::SetVisible(m_ConnectingObj, false);
     co_await GameUtil::I()->CommonOKWindow("設定しました。\nアプリを再起動してください。", {}, m_OtherSettingObj);
@@ -126,9 +112,7 @@ Routine BootSequence::UserNameSetting(std::string userName) {
     auto* net = GameNetworkMgr::I();
     CommonUtil::SetVisible(m_ConnectingObj, true);
     co_await net->RequestLogin();
-    co_await Wait();
-    if (net->IsError()) co_return;
+    if (!co_await net->WaitReply()) co_return;
     net->RequestNameEdit(userName);
-    co_await Wait();
-    if (!net->IsError()) CommonUtil::SetVisible(m_ConnectingObj, false);
+    if (co_await net->WaitReply()) CommonUtil::SetVisible(m_ConnectingObj, false);
 }

@@ -3,7 +3,6 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/common.h"
 
-using engine::NextFrame;
 using engine::Routine;
 using UICommon::UISimpleDialog;
 
@@ -98,18 +97,15 @@ void MenuMoveAccountUnit::Fail(ErrorType error) {
 Routine MenuMoveAccountUnit::RequestPass() {
     auto* net = GameNetworkMgr::I();
     net->RequestSetMoveAccount(m_InputPass);
-    while (!net->IsConnected()) {
-        if (net->IsError()) {
-            CloseWindow();
-            co_return;
-        }
+    if (!co_await net->WaitReply()) {
         ResultCode code = net->IsApiError() ? net->ResultCode() : ResultCode::None;
         if (code == ResultCode::E1302 || code == ResultCode::E1306) {
             Fail(code == ResultCode::E1302 ? ErrorType::InputMax : ErrorType::Used);
             net->ApiErrorProcessed(true);
-            co_return;
-        }
-        co_await NextFrame();
+        } else if (!net->IsApiError()) {
+            End();
+        }  // else the server client tells the player
+        co_return;
     }
     auto& reply = net->ResSetMoveAccount();
     if (reply && reply->result) m_State.Set(State::PassResult);

@@ -8,6 +8,7 @@ using UICommon::CanvasCtrl;
 namespace OutGame {
 
 engine::Routine MoveAccountUnit::Init(engine::Ref<CanvasCtrl> canvasCtrl) {
+    m_CanvasCtrl = canvasCtrl;
     LoadObjList parts;
     parts.AddLoadAsync(m_UIBg, "UI/Menu/pfb_ui_Menu_Change_BG");
     for (auto& [window, path] : m_Windows) parts.AddLoadAsync(window, path);

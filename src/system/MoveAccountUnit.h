@@ -18,6 +18,7 @@ namespace OutGame {
 
 class MoveAccountUnit : public engine::Object {
 public:
+    ~MoveAccountUnit() override { Destroy(); }
     virtual engine::Routine Init(engine::Ref<UICommon::CanvasCtrl> canvasCtrl);
     void Update();
     bool IsEnd() const { return m_IsEnd; }
@@ -50,6 +51,7 @@ protected:
     virtual void Idle() = 0;
 
     engine::Routine m_IEnumerator;  // the running request
+    engine::Ref<UICommon::CanvasCtrl> m_CanvasCtrl;
 
 private:
     struct Entry {

@@ -63,7 +63,7 @@ void SystemScreen::CreateParts() {
 
 bool SystemScreen::IsPopupOpen(const std::string& title) {
     if (!m_CurWindow) return false;
-    Log::Warning("Failed to open error popup :", title);
+    if (m_Waiting.insert(title).second) Log::Warning("Failed to open error popup :", title);
     return true;
 }
 
@@ -81,6 +81,7 @@ bool SystemScreen::StartPopupTwo(const std::string& title, const std::string& ms
     return true;
 }
 void SystemScreen::ShowPopup(const Ref<UICommon::UIWindowBase>& window) {
+    m_Waiting.clear();
     UpdateHierachy();
     m_ResultReserved = m_ResultFixed = -1;
     if (m_ConnectingObj) m_ConnectingObj->SetActive(false);
@@ -144,7 +145,7 @@ bool SystemScreen::PopupResourceUpdate() {
     return StartPopupOne("データ更新チェック", "データの更新が必要なため、\nアプリを再起動します。", "OK", DebugText);
 }
 bool SystemScreen::PopupDownloadError(const std::string& msg) {
-    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded())
+    if (ServiceEndStatus::IsOver())
         return StartPopupOne("キャッシュ読み込みエラー", "キャッシュからのデータ読み込みに失敗しました。", "OK", msg);
     return StartPopupOne("ダウンロードエラー",
                          "正常にダウンロードが終了しませんでした。\n"
@@ -161,7 +162,7 @@ void SystemScreen::OnFrame() {
     if (m_IsFatalError && IsEndPopup()) {
         engine::Time::TimeScale(1);
         BootSequence::IsConnenting = false;
-        if (!ServiceEndStatus::IsServiceEnded() && !ServiceEndStatus::IsRefundEnded()) engine::Device::Quit();
+        if (!ServiceEndStatus::IsOver()) engine::Device::Quit();
         return;
     }
     UpdateFatalError();

@@ -1,6 +1,8 @@
 // What lies above every scene: the connecting indicator, the error popups of the server client and the asset
 // archives, the input blocker, and the back key for all screens.
 #pragma once
+#include <set>
+
 #include "core/SingletonMonoBehaviour.h"
 #include "core/TState.h"
 
@@ -67,6 +69,7 @@ private:
     engine::Ref<UIError::UIErrorWindow_OneDecision> m_UIErrorWindowOne;
     engine::Ref<UIError::UIErrorWindow_TwoDecision> m_UIErrorWindowTwo;
     engine::Ref<UICommon::UIWindowBase> m_CurWindow;
+    std::set<std::string> m_Waiting;  // the titles of those that ask for their turn, logged once
     int m_ResultReserved = -1, m_ResultFixed = -1;
     bool m_IsFatalError = false, m_IsInit = false;
     bool m_IsBackKeyTrig = false, m_IsBackKeyPrev = false;

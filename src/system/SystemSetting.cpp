@@ -11,6 +11,7 @@
 #include "units/CharaData.h"
 #include "units/QuestChara.h"
 
+using engine::Dropdown;
 using engine::Ref;
 using engine::SceneObject;
 
@@ -73,25 +74,10 @@ Ref<SceneObject> SystemSetting::Control(const std::string& name) const {
     auto found = m_SettingContent ? m_SettingContent->FindBelow(name) : Ref<SceneObject>();
     return found ? found : SceneObject::Find(name);
 }
-bool SystemSetting::IsOn(const std::string& toggle) const {
-    auto o = Control(toggle);
-    auto t = o ? o->Get<engine::Toggle>() : Ref<engine::Toggle>();
-    return t && t->IsOn();
-}
-int SystemSetting::Selected(const std::string& dropdown) const {
-    auto o = Control(dropdown);
-    auto d = o ? o->Get<engine::Dropdown>() : Ref<engine::Dropdown>();
-    return d ? d->Value() : -1;
-}
-std::string SystemSetting::Shown(const std::string& dropdown) const {
-    auto o = Control(dropdown);
-    auto d = o ? o->Get<engine::Dropdown>() : Ref<engine::Dropdown>();
-    return d && d->Value() >= 0 && static_cast<size_t>(d->Value()) < d->Options.size() ? d->Options[static_cast<size_t>(d->Value())] : "";
-}
-std::string SystemSetting::Typed(const std::string& field) const {
-    auto o = Control(field);
-    auto f = o ? o->Get<engine::InputField>() : Ref<engine::InputField>();
-    return f ? f->Text : "";
+template <class T>
+Ref<T> SystemSetting::Widget(const std::string& name) const {
+    auto o = Control(name);
+    return o ? o->Get<T>() : Ref<T>();
 }
 
 void SystemSetting::SetTarget(ISystemSettingTarget* target) {
@@ -102,8 +88,7 @@ void SystemSetting::Init() {
     if (m_SettingContent) return;
     m_SettingContent = SceneObject::Find("SettingContent");
     for (int i = 0; i < static_cast<int>(std::size(RosterControls)); ++i) SetupCharacterDropDown(RosterControls[i], i);
-    auto stages = Control("StageSelect");
-    auto list = stages ? stages->Get<engine::Dropdown>() : Ref<engine::Dropdown>();
+    auto list = Widget<Dropdown>("StageSelect");
     if (!list) return;
     list->Options.clear();
     for (auto& scene : engine::Resources::All().Scenes())
@@ -112,8 +97,7 @@ void SystemSetting::Init() {
 }
 
 void SystemSetting::SetupCharacterDropDown(const std::string& tag, int idx) {
-    auto o = Control(tag);
-    auto list = o ? o->Get<engine::Dropdown>() : Ref<engine::Dropdown>();
+    auto list = Widget<Dropdown>(tag);
     if (!list) return;
     list->Options.clear();
     for (auto param : GameDataMgr::I()->GetDBCharaParamList()) list->Options.push_back(param->m_Code);
@@ -128,7 +112,8 @@ int SystemSetting::GetCharacterIdx(int idx) const {
 }
 
 SystemSetting::ShadowFlag SystemSetting::GetShadowSetting() const {
-    int type = Selected("ShadowType");
+    auto list = Widget<Dropdown>("ShadowType");
+    int type = list ? list->Value() : 0;
     int flag = type == 1 ? Idx(ShadowFlag::CastCircle) : type == 2 ? Idx(ShadowFlag::CastNormal) : 0;
     return static_cast<ShadowFlag>(flag | (m_IsSelfShadow ? Idx(ShadowFlag::Receive) : 0));
 }
@@ -148,7 +133,13 @@ void SystemSetting::OnFPSSelectDropdown(int value) {
 }
 
 void SystemSetting::OnChange(const std::string& control) {
-    // Toggles that set a value and may tell the battle.
+    if (auto toggle = Widget<engine::Toggle>(control)) OnToggle(control, toggle->IsOn());
+    else if (auto list = Widget<Dropdown>(control)) OnSelect(control, *list);
+    else if (auto field = Widget<engine::InputField>(control)) OnType(control, field->Text);
+}
+
+void SystemSetting::OnToggle(const std::string& control, bool on) {
+    // What is set, and whom it is told.
     struct Switch {
         const char* name;
         bool* value;
@@ -161,8 +152,10 @@ void SystemSetting::OnChange(const std::string& control) {
                                       {"PopupUI", &m_IsPopupUIVisible, [](T& t, bool on) { t.SetPopupUI(on); }, true},
                                       {"TouchEffect", &m_IsTouchEffectEnable, nullptr, true},
                                       {"BGM", &m_IsBGM, [](T& t, bool on) { t.OnBGMChange(on); }, true},
+                                      {"Grid", &m_IsGridDisp, [](T& t, bool on) { t.SetGrid(on, true); }, true},
                                       {"AdditionalLight", &m_IsAdditionalLight, [](T& t, bool on) { t.SetAdditionalLight(on); }, false},
                                       {"MarkerVisible", &m_IsMarkerVisible, [](T& t, bool on) { t.SetMarkerVisible(on); }, false},
+                                      {"SelfShadow", &m_IsSelfShadow, nullptr, false},
                                       {"FootEffect", &m_IsFootEffect, nullptr, false},
                                       {"AttackEffect", &m_IsAttackEffect, nullptr, false},
                                       {"CutSceneSkip", &m_IsCutSceneSkip, nullptr, false},
@@ -170,54 +163,43 @@ void SystemSetting::OnChange(const std::string& control) {
                                       {"MoveWalk", &m_IsMoveWalkEnable, nullptr, false},
                                       {"MoveRun", &m_IsMoveRunEnable, nullptr, false},
                                       {"MoveAttack", &m_IsMoveAttackEnable, nullptr, false}};
+    if (control == "Grid" && m_GameMode == GameMode::TurnBase) return;
     for (auto& s : Switches) {
-        if (control != s.name) continue;
-        if (s.needsTarget && !m_Target) return;
-        bool on = IsOn(control);
+        if (control != s.name || (s.needsTarget && !m_Target)) continue;
         if (s.value) *s.value = on;
         if (m_Target && s.tell) s.tell(*m_Target, on);
-        return;
     }
+    if (control == "SelfShadow") OnShadowChange();
+}
+void SystemSetting::OnShadowChange() {
+    m_ShadowSetting = GetShadowSetting();
+    if (m_Target) m_Target->SetShadowSetting(m_ShadowSetting);
+    UpdateShadow();
+}
+
+void SystemSetting::OnSelect(const std::string& control, const Dropdown& list) {
+    int value = list.Value();
+    if (value < 0) return;
+    std::string text = static_cast<size_t>(value) < list.Options.size() ? list.Options[static_cast<size_t>(value)] : std::string();
     for (size_t i = 0; i < std::size(RosterControls); ++i)
-        if (control == RosterControls[i]) SelectedKaiju[i] = Shown(control);
-    if (control == "SelfShadow" || control == "ShadowType") {
-        m_IsSelfShadow = IsOn("SelfShadow");
-        m_ShadowSetting = GetShadowSetting();
-        if (m_Target) m_Target->SetShadowSetting(m_ShadowSetting);
-        UpdateShadow();
-    } else if (control == "ModelCount") {
-        m_ModelCount = std::clamp(ParseNumber<int>(Typed(control)).value_or(m_ModelCount), 1, 5);
-    } else if (control == "MotionSpeed") {
-        m_MotionSpeedType = static_cast<MotionSpeedType>(Selected(control));
-    } else if (control == "MotionSpeedValue") {
-        m_MotionSpeedValue = ParseNumber<float>(Typed(control)).value_or(m_MotionSpeedValue);
-    }
+        if (control == RosterControls[i] && !text.empty()) SelectedKaiju[i] = text;
+    if (control == "ShadowType") OnShadowChange();
+    if (control == "MotionSpeed") m_MotionSpeedType = static_cast<MotionSpeedType>(value);
     if (!m_Target) return;
-    int value = Selected(control);
-    if (control == "GameMode") {
-        m_GameMode = static_cast<GameMode>(value);
-        m_Target->SetGameMode(m_GameMode);
-    } else if (control == "Grid" && m_GameMode != GameMode::TurnBase) {
-        m_IsGridDisp = IsOn(control);
-        m_Target->SetGrid(m_IsGridDisp, true);
-    } else if (control == "ShadowResolution") {
-        engine::RenderSettings::I().ShadowResolution = value;
-    } else if (control == "SEDecide") {
-        m_Target->OnDecideSEChange(value);
-    } else if (control == "SESelect") {
-        m_Target->OnSelectSEChange(value);
-    } else if (control == "AttackEffectType") {
-        m_AttackEffectType = value;
-    } else if (control == "FootEffectType") {
-        m_FootEffectType = value;
-    } else if (control == "StageSelect") {
-        m_Target->ChangeStage(StageDataDir + Shown(control));
-    } else if (control == "FPS") {
-        OnFPSSelectDropdown(value);
-    } else if (control == "3DResolution") {
-        m_Resolution3D = static_cast<Resolution3D>(value);
-        m_Target->SetResolution3D(m_Resolution3D);
-    }
+    if (control == "GameMode") m_Target->SetGameMode(m_GameMode = static_cast<GameMode>(value));
+    if (control == "ShadowResolution") engine::RenderSettings::I().ShadowResolution = value;
+    if (control == "SEDecide") m_Target->OnDecideSEChange(value);
+    if (control == "SESelect") m_Target->OnSelectSEChange(value);
+    if (control == "AttackEffectType") m_AttackEffectType = value;
+    if (control == "FootEffectType") m_FootEffectType = value;
+    if (control == "StageSelect") m_Target->ChangeStage(StageDataDir + text);
+    if (control == "FPS") OnFPSSelectDropdown(value);
+    if (control == "3DResolution") m_Target->SetResolution3D(m_Resolution3D = static_cast<Resolution3D>(value));
+}
+
+void SystemSetting::OnType(const std::string& control, const std::string& text) {
+    if (control == "ModelCount") m_ModelCount = std::clamp(ParseNumber<int>(text).value_or(m_ModelCount), 1, 5);
+    if (control == "MotionSpeedValue") m_MotionSpeedValue = ParseNumber<float>(text).value_or(m_MotionSpeedValue);
 }
 
 void SystemSetting::OnCloseButton() {

@@ -11,6 +11,9 @@ class CharaData;
 class QuestChara;
 
 class ISystemSettingTarget;
+namespace engine {
+class Dropdown;
+}
 
 class SystemSetting : public engine::Component {
     COMPONENT(SystemSetting, engine::Component)
@@ -61,10 +64,12 @@ private:
     int GetCharacterIdx(int idx) const;
     ShadowFlag GetShadowSetting() const;
     void OnFPSSelectDropdown(int value);
-    bool IsOn(const std::string& toggle) const;
-    int Selected(const std::string& dropdown) const;
-    std::string Shown(const std::string& dropdown) const;
-    std::string Typed(const std::string& field) const;
+    void OnToggle(const std::string& control, bool on);
+    void OnSelect(const std::string& control, const engine::Dropdown& list);
+    void OnType(const std::string& control, const std::string& text);
+    void OnShadowChange();
+    template <class T>
+    engine::Ref<T> Widget(const std::string& name) const;
     engine::Ref<engine::SceneObject> Control(const std::string& name) const;
 
     bool m_IsEnd = false;

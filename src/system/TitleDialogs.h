@@ -1,4 +1,4 @@
-// The terms that a new player agrees to, and the notice that the service has closed.
+// The terms that a new player agrees to, the notice that the service has closed, and a question about a full device.
 #pragma once
 #include "system/LegalConnection.h"
 #include "ui/base/UIWindowBase.h"
@@ -6,6 +6,17 @@
 namespace webif::login::login {
 struct Response;
 }
+namespace UICommon {
+class CanvasCtrl;
+}
+
+namespace OutGame {
+
+// Only this device knows the key of the player's account. Asks until it is written, or the player goes on without; then the
+// next save tries again. False: it is lost with the end of the program.
+engine::Wait<bool> KeepAccount(engine::Ref<UICommon::CanvasCtrl> canvasCtrl);
+
+}  // namespace OutGame
 
 namespace UICommon {
 

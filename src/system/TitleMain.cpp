@@ -9,6 +9,7 @@
 #include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
+#include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
 #include "system/LegalConnection.h"
@@ -17,6 +18,7 @@
 #include "system/SystemScreen.h"
 #include "system/TitleDialogs.h"
 #include "system/TitleMoveAccountUnit.h"
+#include "system/TutorialMgr.h"
 #include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/base/UIPreparedAnim.h"
@@ -37,7 +39,7 @@ static constexpr const char* m_UIPartsPathAry[] = {"UI/Title/pfb_ui_Title_cautio
                                                    "UI/Common/FadeA/pfb_ui_FadeA_BLK10"};
 
 void TitleMain::OnCreate() {
-    m_IsBootError = !AssetBundles::Manager::AssetBundleManager::IsInitialized();
+    m_IsBootError = !AssetBundles::Manager::AssetBundleManager::IsInitialized() || !GameDataMgr::I()->IsInitialized();
     using S = SCREEN_STATE;
     m_State.Add(S::CAUTION__INIT, [this] { State_CautionInit(); });
     m_State.Add(S::CAUTION__UPDATE, [this] { State_CautionUpdate(); });
@@ -51,6 +53,7 @@ void TitleMain::OnCreate() {
 
 void TitleMain::OnStart() {
     SystemScreen::I()->ClearAllError();
+    TutorialMgr::I()->Stop();  // a script of the session before may still be loading
     StartRoutine(ObjectLoad());
 }
 
@@ -90,6 +93,10 @@ void TitleMain::PartsDestroy() {
 
 void TitleMain::OnFrame() {
     CheckSwipe();
+    if (m_Action && !m_Action->IsRunning()) {
+        m_Action.reset();
+        ShowButtons();
+    }
     m_State.Update(engine::Time::DeltaTime());
 }
 
@@ -124,7 +131,7 @@ void TitleMain::State_MainInit() {
     m_UIMain->SetActive(true);
     m_UIMain->Ctrl()->SetUserId(GameNetworkMgr::I()->GetPlayerCode());
     m_UIMain->Ctrl()->SetVersion(engine::Device::AppVersion());
-    m_UIMain->Ctrl()->DispServiceClose(ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded());
+    m_UIMain->Ctrl()->DispServiceClose(ServiceEndStatus::IsOver());
     if (!m_IsBootError) {
         bool isNavigator = engine::Random::Range(0, 100) < 60;
         SoundMgr::I()->PlayVoice(isNavigator ? "sv_Navi_TitleCall" : "vc_market001");
@@ -156,7 +163,13 @@ Routine TitleMain::FadeWindow(bool isToBlack) {
 
 void TitleMain::Begin(SCREEN_STATE state, Routine action) {
     m_State.Set(state);
-    StartRoutine(std::move(action));
+    m_Action = StartRoutine(std::move(action));
+}
+void TitleMain::ShowButtons() {
+    if (!m_UIMain || LoadingScreen::IsActive()) return;  // the next scene is on its way
+    m_UIFade->SetActive(false);
+    m_UIMain->SetActive(true);
+    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
 
 void TitleMain::State_MainUpdate() {
@@ -167,8 +180,8 @@ void TitleMain::State_MainUpdate() {
     if (m_IsSwipe) return;
     Btn button = m_UIMain->Ctrl()->GetClickBtn();
     if (button == Btn::NONE || button == Btn::CONTACT) return;
-    bool isEnded = ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded();
-    SoundMgr::I()->PlaySystemSE(button == Btn::START && !m_IsBootError ? SoundMgr::SYSTEM_SE::DECIDE : SoundMgr::SYSTEM_SE::SELECT);
+    bool isEnded = ServiceEndStatus::IsOver();
+    PlaySE(button == Btn::START && !m_IsBootError ? SYSTEM_SE::DECIDE : SYSTEM_SE::SELECT);
     // Without the archives most of it leads to another try.
     bool needsArchives =
         button == Btn::DATA_DOWNLOAD || button == Btn::OP_MOVIE || button == Btn::CACHE_EXPIRATION || (button == Btn::START && !isEnded);
@@ -188,10 +201,7 @@ void TitleMain::State_MainUpdate() {
     }
 }
 
-Routine TitleMain::ConfirmQuit() {
-    co_await GameUtil::I()->CommonApplicationQuitCheckWindow(ref_CanvasCtrl, {});
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
-}
+Routine TitleMain::ConfirmQuit() { return GameUtil::I()->CommonApplicationQuitCheckWindow(ref_CanvasCtrl, {}); }
 
 Routine TitleMain::MoveAccount() {
     auto unit = std::make_shared<TitleMoveAccountUnit>();
@@ -204,8 +214,6 @@ Routine TitleMain::MoveAccount() {
             m_UIMain->Ctrl()->SetUserId(GameNetworkMgr::I()->GetPlayerCode());
         co_await NextFrame();
     }
-    unit->Destroy();
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
 
 }  // namespace OutGame

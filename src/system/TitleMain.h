@@ -1,7 +1,8 @@
 // The title screen: a caution, then the buttons. Each long action is a routine; while it runs the screen's state takes no
-// input, and the routine gives it back at its end.
+// input. However it ends, the buttons come back, unless it leads to another scene.
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "core/TState.h"
 #include "engine/Describe.h"
@@ -53,18 +54,20 @@ private:
     void PlayBGM();
     engine::Routine FadeWindow(bool isToBlack);  // awaits the end of it
     void Begin(SCREEN_STATE state, engine::Routine action);
+    void ShowButtons();
     engine::Routine ConfirmQuit();
     engine::Routine MoveAccount();
-    // ---- TitleMain_Login.cpp
+    // ---- TitleMain_Login.cpp. What answers false has told the player why.
     engine::Routine RequestLogin();
-    engine::Routine CheckTerms();     // m_IsAgreed
+    engine::Wait<bool> LogIn();
+    engine::Wait<bool> CheckTerms();
+    engine::Wait<bool> LoadPlayer();
+    engine::Routine EnterGame();
+    engine::Wait<bool> PlayStartTutorial();
+    engine::Wait<bool> UserNameEntry();
     engine::Routine RestoreBattle();  // or give it up
     engine::Routine GiveUpArenaBattle();
-    engine::Routine PlayStartTutorial();
-    void StartQuest(u64 questId);
-    void ResumeBattle();
     void GoHome();
-    engine::Routine UserNameEntry();  // m_IsNameAccepted
     // ---- TitleMain_Tools.cpp
     engine::Routine ClearCache();
     engine::Routine FullDownload();
@@ -86,8 +89,9 @@ private:
     Holder<UICommon::UIPreparedAnim> m_UIFade;
     Holder<UICommon::UIServiceCloseDialog> m_ServiceCloseDialog;
     float m_DispTime = 0;
+    std::optional<engine::RoutineHandle> m_Action;  // what a button began
     engine::RoutineHandle m_BgmRoutine;
-    bool m_IsBootError = false, m_IsSwipe = false, m_IsAgreed = false, m_IsNameAccepted = false, m_IsBackKey = false;
+    bool m_IsBootError = false, m_IsSwipe = false, m_IsBackKey = false;
     engine::Vector2 m_InputStart;
 };
 

@@ -13,10 +13,7 @@ using Sound::SoundMgr;
 
 namespace OutGame {
 
-Routine TitleMain::OpMovie() {
-    co_await PlayMovie(false);
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
-}
+Routine TitleMain::OpMovie() { return PlayMovie(false); }
 
 Routine TitleMain::PlayMovie(bool stayEndFadeOut) {
     auto* sound = SoundMgr::I();

@@ -42,12 +42,12 @@ Routine TitleMain::ClearCache() {
                                         "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。",
                                         ref_CanvasCtrl, {});
     if (dialogs->CommonYesNoWindowResult()) {
-        bool isCleared = LocalSave::I()->DownloadedCRC_DeleteAll() & DownloadCache::Clear();
+        bool isForgotten = LocalSave::I()->DownloadedCRC_DeleteAll();
+        bool isCleared = DownloadCache::Clear() && isForgotten;
         co_await dialogs->CommonOKWindow("UI/Title/pfb_ui_Title_Cache_result",
                                          isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。",
                                          ref_CanvasCtrl, {});
     }
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
 
 Routine TitleMain::FullDownload() {
@@ -71,7 +71,6 @@ Routine TitleMain::FullDownload() {
             co_await EachArchive(names, true, "一括ダウンロードが完了しました。");
         }
     }
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
 
 Routine TitleMain::ExtendCacheExpiration() {
@@ -88,7 +87,6 @@ Routine TitleMain::ExtendCacheExpiration() {
         AssetBundleManager::MarkAsUsedToManifest();
         co_await EachArchive(names, false, "キャッシュの期限延長が完了しました。");
     }
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
 
 Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, std::string doneMessage) {
@@ -105,7 +103,7 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
     m_IsBackKey = SystemScreen::I()->IsBackKey();
     for (auto& name : names) {
         if (m_IsBackKey || (progress && progress->IsCancel())) {
-            SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+            PlaySE(SYSTEM_SE::SELECT);
             co_await GameUtil::I()->CommonYesNoWindow("キャンセルしますか？", ref_CanvasCtrl, {});
             isCanceled = GameUtil::I()->CommonYesNoWindowResult();
             if (isCanceled) break;
@@ -119,7 +117,7 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
         co_await NextFrame();
         m_IsBackKey |= SystemScreen::I()->IsBackKey();
     }
-    SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+    PlaySE(SYSTEM_SE::SELECT);
     screen->SetActive(false);
     screen->Dispose();
     co_await GameUtil::I()->CommonOKWindow(isCanceled ? "キャンセルしました。" : doneMessage, ref_CanvasCtrl, {});
@@ -134,7 +132,8 @@ Routine TitleMain::DownloadArchive(std::string name) {
         m_IsBackKey |= SystemScreen::I()->IsBackKey();
     }
     loader.OnLoadEnd();
-    while (SystemScreen::I()->IsDowloadError()) co_await NextFrame();  // the overlay tells the player and ends the game
+    // The overlay tells the player and ends the game; after the end of the service it only tells.
+    while (SystemScreen::I()->IsDowloadError() && !SystemScreen::I()->IsEndPopup()) co_await NextFrame();
 }
 
 // ---- Special modes
@@ -148,7 +147,6 @@ Routine TitleMain::BootError() {
     }
     co_await dialogs->CommonYesNoWindow("アプリを終了しますか？", ref_CanvasCtrl, {});
     if (dialogs->CommonYesNoWindowResult()) engine::Device::Quit();
-    m_State.Set(SCREEN_STATE::MAIN__UPDATE);
 }
 
 Routine TitleMain::ServiceClose() {
@@ -159,7 +157,6 @@ Routine TitleMain::ServiceClose() {
     auto dialog = m_ServiceCloseDialog->Ctrl();
     if (!dialog) {
         Log::Error("読み込みに失敗");
-        m_State.Set(SCREEN_STATE::MAIN__UPDATE);
         co_return;
     }
     dialog->Init(GameNetworkMgr::I()->ResLogin());
@@ -170,7 +167,7 @@ Routine TitleMain::ServiceClose() {
         Btn button = dialog->GetClickBtn();
         if (button == Btn::NONE) continue;
         bool isScene = button == Btn::TO_DIORAMA || button == Btn::TO_LIBRARY;
-        SoundMgr::I()->PlaySystemSE(isScene ? SoundMgr::SYSTEM_SE::DECIDE : SoundMgr::SYSTEM_SE::SELECT);
+        PlaySE(isScene ? SYSTEM_SE::DECIDE : SYSTEM_SE::SELECT);
         if (isScene) {
             if (!LocalSave::I()->IsOfflineModePermission()) co_await TermsServiceAgree();
             isEnd = LocalSave::I()->IsOfflineModePermission();
@@ -181,7 +178,6 @@ Routine TitleMain::ServiceClose() {
     m_ServiceCloseDialog->SetActive(false);
     m_ServiceCloseDialog->Dispose();
     m_ServiceCloseDialog = nullptr;
-    m_State.Set(nextScene.empty() ? SCREEN_STATE::MAIN__UPDATE : SCREEN_STATE::NONE);
     if (!nextScene.empty()) CommonUtil::ChangeScene(nextScene, LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }
 
@@ -203,11 +199,11 @@ Routine TitleMain::TermsServiceAgree() {
         co_await NextFrame();
         button = dialog->GetClickBtn();
         if (button != Btn::TERMS_OF_SERVICE) continue;
-        SoundMgr::I()->PlaySystemSE(SoundMgr::SYSTEM_SE::SELECT);
+        PlaySE(SYSTEM_SE::SELECT);
         dialog->SetBtnInteractable(Btn::YES, true);
     }
     if (button == Btn::YES) LocalSave::I()->SetOfflineModePermission();
-    SoundMgr::I()->PlaySystemSE(button == Btn::YES ? SoundMgr::SYSTEM_SE::DECIDE : SoundMgr::SYSTEM_SE::CANCEL);
+    PlaySE(button == Btn::YES ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
     holder->SetActive(false);
     holder->Dispose();
 }

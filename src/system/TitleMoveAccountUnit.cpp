@@ -3,8 +3,9 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/common.h"
 #include "player/localsave/LocalSave.h"
+#include "system/TitleDialogs.h"
+#include "ui/base/CanvasCtrl.h"
 
-using engine::NextFrame;
 using engine::Routine;
 using UICommon::UISimpleDialog;
 
@@ -100,19 +101,19 @@ Routine TitleMoveAccountUnit::RequestMoveAccount() {
         co_return;
     }
     net->RequestExecMoveAccount(m_InputPlayerCode, m_InputPass);
-    while (!net->IsConnected()) {
-        if (net->IsError()) co_return;  // the server client's popup leads back to the title
-        if (net->IsApiError() && !net->ApiErrorProcessed()) {
-            using enum ResultCode;
-            ResultCode code = net->ResultCode();
-            Fail(code == E1305   ? ErrorType::Expired
-                 : code == E1306 ? ErrorType::Used
-                 : code == E1308 ? ErrorType::SameId
-                                 : ErrorType::IDorPass);
-            net->ApiErrorProcessed(true);
+    if (!co_await net->WaitReply()) {
+        if (!net->IsApiError()) {  // the player was told
+            End();
             co_return;
         }
-        co_await NextFrame();
+        using enum ResultCode;
+        ResultCode code = net->ResultCode();
+        Fail(code == E1305   ? ErrorType::Expired
+             : code == E1306 ? ErrorType::Used
+             : code == E1308 ? ErrorType::SameId
+                             : ErrorType::IDorPass);
+        net->ApiErrorProcessed(true);
+        co_return;
     }
     auto& reply = net->ResExecMoveAccount();
     if (!reply || !reply->result || reply->result->user_key.empty()) {  // the account on this device stays
@@ -121,7 +122,8 @@ Routine TitleMoveAccountUnit::RequestMoveAccount() {
     }
     LocalSave::I()->ReplaceUserKey(net->CrntAccessPoint(), reply->result->user_key);
     m_IsSuccess = true;
-    m_State.Set(State::Result);
+    if (co_await KeepAccount(m_CanvasCtrl)) m_State.Set(State::Result);
+    else End();
 }
 
 }  // namespace OutGame

@@ -17,6 +17,7 @@ using engine::NextFrame;
 using engine::Ref;
 using engine::Routine;
 using engine::SceneObject;
+using engine::Wait;
 
 namespace {
 
@@ -137,12 +138,7 @@ void TutorialMgr::InitProgress() {
             Log::Info("TutorialWindow :[", static_cast<WINDOW_STEP>(i), "] > finished.");
         }
     }
-    m_LoadRoutine.Stop();  // what an earlier session began must not answer in this one
-    m_SaveRoutine.Stop();
-    m_WaitCommandIndex = 0;
-    m_IsWaitCommand = m_IsLoading = false;
-    Finish(false);
-    m_State.Set(STATE::IDLE);
+    Stop();
 }
 
 void TutorialMgr::RequestForceFinish(TutorialStep step, u64 arg) {
@@ -154,17 +150,25 @@ void TutorialMgr::RequestForceFinish(TutorialStep step, u64 arg) {
 // ---- Playing a piece -------------------------------------------------------------------------
 
 bool TutorialMgr::Play(ControlData& data) {
-    if (m_IsPlaying) return false;  // the one that plays keeps its targets and its wait point
+    if (IsPlaying()) return false;  // the one that plays keeps its targets and its wait point
     m_WaitCommandIndex = 0;
     m_CursorPos.clear();
-    if (ServiceEndStatus::IsServiceEnded() || ServiceEndStatus::IsRefundEnded() || !m_IsActive || data.m_IsDone) return false;
+    if (ServiceEndStatus::IsOver() || !m_IsActive || data.m_IsDone) return false;
     if (!PrefabLoader::Exists(data.m_FileName)) return false;  // it comes with a screen that isn't there yet
     SystemScreen::I()->SetInputBlocker(true);
-    m_IsLoading = m_IsPlaying = true;
     m_CurrentCtrl = &data;
     m_LoadRoutine = StartRoutine(Seq_LoadScript(data.m_FileName));
     m_State.Set(STATE::LOADING);
     return true;
+}
+
+Wait<bool> TutorialMgr::Guide(OUTGAME_STEP step, std::string cursor, Ref<SceneObject> target, engine::Vector2 offset) {
+    if (!PlayOutGameStep(step)) co_return false;
+    AddCursorPos(cursor, target, offset.x, offset.y);
+    while (IsLoading()) co_await NextFrame();
+    bool isShown = bool(m_MainCutScene->Ctrl());
+    while (IsPlaying()) co_await NextFrame();
+    co_return isShown;
 }
 
 Routine TutorialMgr::Seq_LoadScript(std::string fname) {
@@ -173,17 +177,13 @@ Routine TutorialMgr::Seq_LoadScript(std::string fname) {
     co_await loads.WaitAsync();
     if (m_MainCutScene->Ctrl()) co_await m_MainCutScene->Ctrl()->PreloadAsync();
     m_MainCutScene->SetAsFirstSibling();
-    m_IsLoading = false;
 }
 
 void TutorialMgr::State_Loading() {
-    if (m_IsLoading) return;
+    if (IsLoading()) return;
     SystemScreen::I()->SetInputBlocker(false);
     auto& script = m_MainCutScene->Ctrl();
-    if (!script) {  // done until the next log-in
-        Finish(true);
-        return m_State.Set(STATE::IDLE);
-    }
+    if (!script) return Finish(true);  // until the next log-in
     m_MainCutScene->SetActive(true);
     script->EnableSceneCamera(false);
     script->Play(m_CurrentCtrl->m_FuncName, false);
@@ -191,27 +191,29 @@ void TutorialMgr::State_Loading() {
 }
 void TutorialMgr::State_Playing() {
     auto& script = m_MainCutScene->Ctrl();
-    if (!script) {  // it went with its scene, in the middle: nothing to store
-        m_IsWaitCommand = false;
-        Finish(false);
-        return m_State.Set(STATE::IDLE);
-    }
+    if (!script) return Finish(false);  // it went with its scene, in the middle
     if (!script->IsEnd()) return;
-    m_IsSaveEnd = false;
     m_SaveRoutine = StartRoutine(SaveExec());
     m_State.Set(STATE::SAVING);
 }
 void TutorialMgr::State_Saving() {
-    if (!m_IsSaveEnd && m_SaveRoutine.IsRunning()) return;
-    Finish(true);
-    m_State.Set(STATE::IDLE);
+    if (!m_SaveRoutine.IsRunning()) Finish(m_IsSaved);
 }
+
 void TutorialMgr::Finish(bool isDone) {
-    m_IsPlaying = false;
     if (m_CurrentCtrl && isDone) m_CurrentCtrl->m_IsDone = true;
     m_CurrentCtrl = nullptr;
     m_MainCutScene->Dispose();
     m_CursorPos.clear();
+    m_IsWaitCommand = false;
+    m_State.Set(STATE::IDLE);
+}
+void TutorialMgr::Stop() {
+    if (IsLoading()) SystemScreen::I()->SetInputBlocker(false);
+    m_LoadRoutine.Stop();
+    m_SaveRoutine.Stop();
+    m_WaitCommandIndex = 0;
+    Finish(false);
 }
 
 void TutorialMgr::OnFrame() {
@@ -244,31 +246,31 @@ std::vector<TutorialStep> TutorialMgr::StepsToSend() const {
 }
 
 Routine TutorialMgr::SaveExec() {
+    m_IsSaved = true;
     if (GameNetworkMgr::I()->IsOfflineMode()) {
         bool isReview = m_CurrentCtrl == &s_OutGameData[static_cast<size_t>(OUTGAME_STEP::BeginnerMissionMain)];
         auto canvas = m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();
         if (isReview && canvas) co_await GameUtil::I()->CommonReviewWindow({}, canvas);
         Log::Info("Save TutorialStep End(Offline)");
-    } else {
-        Log::Info("Save TutorialStep Start");
-        int window = IndexOfCurrent(s_WindowData);
-        if (window >= 0) {
-            LocalSave::I()->SetTutorialWindowFinished(window);
-            Log::Info("Save TutorialStep End(Window)");
-        } else {
-            co_await SendSteps(StepsToSend());
-            Log::Info("Save TutorialStep End");
-        }
+        co_return;
     }
-    m_IsSaveEnd = true;
+    Log::Info("Save TutorialStep Start");
+    int window = IndexOfCurrent(s_WindowData);
+    if (window >= 0) {
+        LocalSave::I()->SetTutorialWindowFinished(window);
+        Log::Info("Save TutorialStep End(Window)");
+    } else {
+        m_IsSaved = co_await SendSteps(StepsToSend());
+        Log::Info("Save TutorialStep End");
+    }
 }
 
-Routine TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
+Wait<bool> TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
     bool isMarket = steps == std::vector<TutorialStep>{TutorialStep::MarketChara, TutorialStep::Market};
     if (steps.size() > 1 && !isMarket) {
         for (auto step : steps) Log::Info(" >invalid TutorialStep Save :", step);
         Log::Error("Invalid Send TutorialStep Multi");
-        co_return;
+        co_return true;
     }
     auto* network = GameNetworkMgr::I();
     for (auto step : steps) {
@@ -282,8 +284,12 @@ Routine TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
         u64 argument = step == TutorialStep::MarketChara ? MarketSelectIdx : 0;
         if (step == TutorialStep::MarketChara) Log::Info(" > MarketSelectIdx :", MarketSelectIdx);
         network->RequestTutorialStep(step, argument);
-        while (!network->IsConnected() && !network->IsError()) co_await NextFrame();
+        if (co_await network->WaitReply()) continue;
+        // The title comes next and takes the script along. Until then no screen may go on beneath the message.
+        while (m_MainCutScene->Ctrl() && !ServiceEndStatus::IsRefundEnded()) co_await NextFrame();
+        co_return false;
     }
+    co_return true;
 }
 
 // ---- Between script and screen -----------------------------------------------------------------
@@ -294,7 +300,7 @@ void TutorialMgr::WaitCommandStart() {
 }
 void TutorialMgr::WaitCommandEnd() {
     m_IsWaitCommand = false;
-    if (m_IsPlaying) ++m_WaitCommandIndex;
+    if (IsPlaying()) ++m_WaitCommandIndex;
 }
 
 void TutorialMgr::AddCursorPos(const std::string& posName, const Ref<SceneObject>& refObj, float offsetX, float offsetY,

@@ -1,18 +1,26 @@
 // The guided tutorial: short scripts that screens start at fixed moments. It knows which are done, plays one at a
 // time, lets script and screen hand control to each other, and stores the progress.
 //
-// A screen asks for its own piece and goes on when that is refused:
+// A screen asks for its own piece and goes on as usual when that is not due. Most pieces point at one button and end with
+// a tap on it:
 //
-//     if (TutorialMgr::I()->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::LaboStart)) {
-//         TutorialMgr::I()->AddCursorPos("MoveLaboBtn", button);   // after the request, which empties the list
+//     if (co_await TutorialMgr::I()->Guide(OUTGAME_STEP::BeginnerMissionStart, "MissionBtn", button)) OpenMissions();
+//
+// In others script and screen take turns:
+//
+//     if (TutorialMgr::I()->PlayOutGameStep(OUTGAME_STEP::LaboStrength)) {
+//         TutorialMgr::I()->AddCursorPos("BaseFrame", button);   // after the request, which empties the list
 //         ... while it plays: WaitCommandIndex() names the wait point to answer, WaitCommandEnd() answers it
 //     }
+//
+// It plays until the progress is stored. When the server refuses that, it plays on until the title has replaced the screen.
 #pragma once
 #include <map>
 #include <vector>
 
 #include "core/SingletonMonoBehaviour.h"
 #include "core/TState.h"
+#include "engine/Routine.h"
 #include "masterdata/enums/TutorialStep.h"
 
 template <class T>
@@ -56,8 +64,9 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     void InitProgress();  // from the player's data, after a log-in
     bool IsActive() const { return m_IsActive; }
     void IsActive(bool v) { m_IsActive = v; }
-    bool IsPlaying() const { return m_IsPlaying; }
-    bool IsLoading() const { return m_IsLoading; }
+    bool IsPlaying() const { return !m_State.Is(STATE::IDLE); }
+    bool IsLoading() const { return m_LoadRoutine.IsRunning(); }
+    void Stop();  // at once; the piece isn't done
     void RequestForceFinish(TutorialStep step, u64 arg = 0);
 
     // False when the piece is not due: done, another one playing, no tutorial.
@@ -65,6 +74,8 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     bool PlayMarketStep(MARKET_STEP step) { return PlayStep(s_MarketData, step, m_LastMarketStep); }
     bool PlayOutGameStep(OUTGAME_STEP step) { return PlayStep(s_OutGameData, step, m_LastOutGameStep); }
     bool PlayWindowStep(WINDOW_STEP step) { return PlayStep(s_WindowData, step, m_LastWindowStep); }
+    // Starts a piece, lets its cursor point at the target, and ends with it. False: not due, or it can't be shown.
+    engine::Wait<bool> Guide(OUTGAME_STEP step, std::string cursor, engine::Ref<engine::SceneObject> target, engine::Vector2 offset = {});
     BATTLE_STEP LastBattleStep() const { return m_LastBattleStep; }
     MARKET_STEP LastMarketStep() const { return m_LastMarketStep; }
     OUTGAME_STEP LastOutGameStep() const { return m_LastOutGameStep; }
@@ -112,14 +123,14 @@ private:
     int IndexOfCurrent(const Table& table) const;
     engine::Routine Seq_LoadScript(std::string fname);
     engine::Routine SaveExec();
-    engine::Routine SendSteps(std::vector<TutorialStep> steps);
+    engine::Wait<bool> SendSteps(std::vector<TutorialStep> steps);
     std::vector<TutorialStep> StepsToSend() const;
     void State_Loading();
     void State_Playing();
     void State_Saving();
     void Finish(bool isDone);
 
-    bool m_IsPlaying = false, m_IsActive = false, m_IsWaitCommand = false, m_IsLoading = false, m_IsSaveEnd = false;
+    bool m_IsActive = false, m_IsWaitCommand = false, m_IsSaved = false;
     bool m_IsButtonPush = false, m_IsButtonPushRaw = false, m_IsButtonPushPrev = false;
     int m_WaitCommandIndex = 0;
     ControlData* m_CurrentCtrl = nullptr;

@@ -35,7 +35,9 @@ TEST_F(SystemScreenTest, AsksOneThingAtATime) {
         Frames(2);
         EXPECT_TRUE(Driver::Sees("通信中"));
         EXPECT_TRUE(overlay->PopupNetworkBadSignal());
-        EXPECT_FALSE(overlay->PopupVersionError());
+        g_Lines.clear();
+        for (int i = 0; i < 3; ++i) EXPECT_FALSE(overlay->PopupVersionError());  // whoever waits for his turn asks in every frame
+        EXPECT_EQ(g_Lines.size(), 1u);
         EXPECT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("リトライ")); }, 2));
         EXPECT_TRUE(Driver::Sees("通信環境を確認してください。"));
         EXPECT_FALSE(Driver::Sees("通信中") || Driver::Sees("アップデート"));

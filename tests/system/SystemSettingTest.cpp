@@ -47,4 +47,22 @@ TEST_F(SystemSettingTest, KeepsWhatIsTypedWithinItsLimits) {
     SystemSetting::m_ModelCount = 5;
 }
 
+TEST_F(SystemSettingTest, IgnoresAControlThatIsMissing) {
+    auto panel = engine::SceneObject::Make("SystemSetting")->Add<SystemSetting>();
+    auto settings = [] {
+        using S = SystemSetting;
+        return std::tuple(S::SelectedKaiju, S::m_IsMarkerVisible, S::m_IsFootEffect, S::m_IsMoveWalkEnable, S::m_IsSelfShadow,
+                          S::m_ShadowSetting, S::m_MotionSpeedType, S::m_ModelCount);
+    };
+    auto before = settings();
+    for (const char* control : {"ModelP1_0", "MarkerVisible", "FootEffect", "MoveWalk", "SelfShadow", "ShadowType", "MotionSpeed",
+                                "MotionSpeedValue", "ModelCount"})
+        panel->OnChange(control);
+    EXPECT_EQ(settings(), before);
+    engine::SceneObject::Make("MarkerVisible")->Add<engine::Toggle>()->IsOn(false);
+    panel->OnChange("MarkerVisible");
+    EXPECT_FALSE(SystemSetting::m_IsMarkerVisible);
+    SystemSetting::m_IsMarkerVisible = true;
+}
+
 }  // namespace

@@ -78,6 +78,36 @@ TEST_F(TutorialMgrTest, TakesTurnsWithTheScreen) {
     EXPECT_EQ(Sent(), "");  // in the middle of a step
 }
 
+engine::Routine Guide(OutGame step, engine::Ref<engine::SceneObject> button, std::optional<bool>& answer) {
+    answer = co_await TutorialMgr::I()->Guide(step, "MovePosButton", button, {50, -50});
+}
+
+TEST_F(TutorialMgrTest, GuidesToAButton) {
+    EndSteps(4);
+    auto button = engine::SceneObject::Make("button");
+    struct Case {
+        const char* what;
+        OutGame step;
+        bool isPlayed;
+    };
+    for (auto& c : {Case{"due", OutGame::TeamEdit_End, true}, Case{"done", OutGame::TeamEdit_End, false},
+                    Case{"without a script", OutGame::LaboStart, false}}) {
+        SCOPED_TRACE(c.what);
+        std::optional<bool> answer;
+        tutorial->StartRoutine(Guide(c.step, button, answer));
+        if (c.isPlayed) {
+            auto* target = tutorial->GetCursorPos("MovePosButton");
+            ASSERT_TRUE(target);
+            EXPECT_EQ(target->m_RefObject, button);
+            EXPECT_EQ(target->m_OffsetY, -50);
+            EXPECT_FALSE(answer);
+        }
+        ASSERT_TRUE(Driver::WaitUntil([&] { return answer.has_value(); }, 5));
+        EXPECT_EQ(answer, c.isPlayed);
+        EXPECT_FALSE(tutorial->IsPlaying());
+    }
+}
+
 TEST_F(TutorialMgrTest, TellsTheServerWhatALastPieceCloses) {
     EndSteps(2);
     tutorial->MarketSelectIdx = 3;

@@ -129,6 +129,11 @@ bool AssetBundleManager::IsNeedDownload(const std::string& assetBundleName) {
 bool AssetBundleManager::IsCacheExists(const std::string& path) {
     return IsInitialized() && DownloadCache::Has(KeyOf(path), AssetBundleManifestObject()->GetAssetBundleHash(GetHashName(path)));
 }
+bool AssetBundleManager::ClearCache() {
+    ForceUnloadAll();
+    bool isForgotten = LocalSave::I()->DownloadedCRC_DeleteAll();
+    return DownloadCache::Clear() && isForgotten;
+}
 bool AssetBundleManager::MarkAsUsedToCache(const std::string& assetBundleName) { return DownloadCache::MarkAsUsed(KeyOf(assetBundleName)); }
 bool AssetBundleManager::MarkAsUsedToManifest() { return DownloadCache::MarkAsUsed(GetCRCKeyName(GetManifestFileName())); }
 

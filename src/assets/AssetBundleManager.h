@@ -66,6 +66,8 @@ class AssetBundleManager : public engine::Component {
     static u64 GetFullDownloadSize(bool ignoreCache);   // in bytes; ignoreCache: without what was downloaded already
     static bool IsNeedDownload(const std::string& assetBundleName);
     static bool IsCacheExists(const std::string& path);
+    // Deletes it all, with the records of it. What is loaded stays usable and is downloaded anew when it is next asked for.
+    static bool ClearCache();
     // What goes unused for a long time is deleted.
     static bool MarkAsUsedToCache(const std::string& assetBundleName);
     static bool MarkAsUsedToManifest();

@@ -1,6 +1,5 @@
 // What the title offers for the downloaded data, and its two special modes: a boot that failed, and a service that has ended.
 #include "assets/AssetBundleManager.h"
-#include "assets/DownloadCache.h"
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
@@ -42,8 +41,7 @@ Routine TitleMain::ClearCache() {
                                         "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。",
                                         ref_CanvasCtrl, {});
     if (dialogs->CommonYesNoWindowResult()) {
-        bool isForgotten = LocalSave::I()->DownloadedCRC_DeleteAll();
-        bool isCleared = DownloadCache::Clear() && isForgotten;
+        bool isCleared = AssetBundleManager::ClearCache();
         co_await dialogs->CommonOKWindow("UI/Title/pfb_ui_Title_Cache_result",
                                          isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。",
                                          ref_CanvasCtrl, {});

@@ -12,6 +12,7 @@
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
+#include "engine/Sort.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSummonChara.h"
 #include "masterdata/GameDataMgr.h"
@@ -195,7 +196,7 @@ engine::Routine BattleGameMain::MoveTargets(SkillBootCharacters boot, bool isTow
     Point2 center = CellOf(m_Field, *boot.BootChr);
     KaijuList sorted;
     for (auto& kj : TargetsOf(boot)) sorted.push_back(kj->GetLatestKaijuModelAfterMetamorphosis());
-    std::ranges::stable_sort(sorted, [&](auto& a, auto& b) {
+    engine::StableSort(sorted, [&](auto& a, auto& b) {
         int x = GetGridLength(CellOf(m_Field, *a), center), y = GetGridLength(CellOf(m_Field, *b), center);
         return isTowards ? x < y : x > y;
     });

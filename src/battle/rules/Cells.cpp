@@ -98,21 +98,27 @@ namespace {
 
 constexpr int ATTACK_RANGE_FIXED_VALUE_OFFSET = 2000, ATTACK_RANGE_FIXED_VALUE_SUB = 1000;
 
-// A range that skills have widened by that many steps: all cells at some distances.
-std::string WidenedRange(AttackType type, int add) {
-    int from = type == AttackType::Short ? 1 : 2, to = from + add;
-    std::string range;
-    for (int x = to; x >= -to; --x)
-        for (int y = to; y >= -to; --y)
-            if (int distance = std::abs(x) + std::abs(y); distance >= from && distance <= to)
-                range += Str(range.empty() ? "" : "&", x, ",", y);
-    return range;
+using Range = KaijuStatus::Status::Range;
+
+// A range that skills have widened by one or two steps: all cells at some distances.
+const std::string& WidenedRange(AttackType type, int add) {
+    auto ring = [](int from, int to) {
+        std::string range;
+        for (int x = to; x >= -to; --x)
+            for (int y = to; y >= -to; --y)
+                if (int distance = std::abs(x) + std::abs(y); distance >= from && distance <= to)
+                    range += Str(range.empty() ? "" : "&", x, ",", y);
+        return range;
+    };
+    static const std::string s_NormalAttackRangeAdd1[] = {ring(1, 2), ring(2, 3)}, s_NormalAttackRangeAdd2[] = {ring(1, 3), ring(2, 4)};
+    return (add == 1 ? s_NormalAttackRangeAdd1 : s_NormalAttackRangeAdd2)[type == AttackType::Short ? 0 : 1];
 }
 
 void SelectSpRange(KaijuStatus::Status& stat) {
-    auto chosen = [&](const std::vector<KaijuStatus::Status::Range>& list) {
+    auto chosen = [&](const std::vector<Range>& list) -> const Range& {
+        static const Range None;
         auto i = static_cast<size_t>(stat.AttackRangeSpIndex);
-        return i < list.size() ? list[i] : KaijuStatus::Status::Range();
+        return i < list.size() ? list[i] : None;
     };
     stat.AttackRangeSp = chosen(stat.AttackRangeSpList);
     stat.SpAttackEffectRange = chosen(stat.SpAttackEffectRangeList);
@@ -134,12 +140,14 @@ void UpdateAttackRangeParam(KaijuModel& kj) {
     auto& stat = kj.Stat();
     if (stat.Param && stat.Param->m_AttackType != AttackType::None) {
         int add = stat.GetAdditionalAttackRangeNormal();
-        std::string range = stat.Param->m_NormalAttackRangeTypeStr;
-        if (add == 1 || add == 2) range = WidenedRange(stat.Param->m_AttackType, add);
+        const std::string* range = &stat.Param->m_NormalAttackRangeTypeStr;
+        if (add == 1 || add == 2) range = &WidenedRange(stat.Param->m_AttackType, add);
         else if (add != 0) Log::Error("Invalid AdditionalAttackRange:", add);
         if (stat.CharaData()) stat.CharaData()->NormalAttackRangeAdd(add);
-        if (range != stat.CurAttackRangeNormalStr) stat.AttackRangeNormal = CharaData::CreateAttackRangeParam(range);
-        stat.CurAttackRangeNormalStr = range;
+        if (*range != stat.CurAttackRangeNormalStr) {
+            stat.AttackRangeNormal = CharaData::CreateAttackRangeParam(*range);
+            stat.CurAttackRangeNormalStr = *range;
+        }
     }
     SelectSpRange(stat);
 }

@@ -22,14 +22,17 @@ bool BattleSkills::Boots(const DB::DBSkillEffect& effect) const {
 }
 
 bool BattleSkills::checkSkillBootSub(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue, const Options& options) {
-    KaijuList candidates = options.forceTargetList ? *options.forceTargetList : m_Field.m_KaijuList;
-    auto isIn = [&](const KaijuRef& kj) { return std::find(candidates.begin(), candidates.end(), kj) != candidates.end(); };
-    if (bootChr && !isIn(bootChr)) candidates.push_back(bootChr);
-    if (m_FieldSkillParam && !isIn(m_FieldSkillParam->DummyKaiju)) candidates.insert(candidates.begin(), m_FieldSkillParam->DummyKaiju);
+    // Most checks boot nothing and need no list of targets.
+    auto candidates = [&] {
+        KaijuList units = options.forceTargetList ? *options.forceTargetList : m_Field.m_KaijuList;
+        auto isIn = [&](const KaijuRef& kj) { return std::find(units.begin(), units.end(), kj) != units.end(); };
+        if (bootChr && !isIn(bootChr)) units.push_back(bootChr);
+        if (m_FieldSkillParam && !isIn(m_FieldSkillParam->DummyKaiju)) units.insert(units.begin(), m_FieldSkillParam->DummyKaiju);
+        return units;
+    };
 
     bool hasBooted = false;
-    for (auto& owner : candidates) {
-        if (bootChr && owner != bootChr) continue;
+    for (auto& owner : bootChr ? KaijuList{bootChr} : candidates()) {
         auto& stat = owner->Stat();
         if (owner->IsDead() && !stat.IsSkillActiveAlsoDead && timing != Timing::KaijuRevival && timing != Timing::KaijuBreak) continue;
         for (auto& effect : stat.CheckSkillBoot(timing, cond, condValue, options.isHit)) {
@@ -37,7 +40,7 @@ bool BattleSkills::checkSkillBootSub(const KaijuRef& bootChr, Timing timing, Con
             hasBooted = true;
             SkillBootCharacters boot{
                 .BootChr = owner, .AtkChar = m_SkillAttackChar, .AtkTargetChar = m_SkillAttackTargetChar, .SkillEffect = effect};
-            Apply(boot, bootChr, candidates, options);
+            Apply(boot, bootChr, candidates(), options);
             if (!boot.AffectedChrList.empty() || !boot.AffectedStageObjList.empty()) {
                 if (bootChr && effect->NeedCheckBootCountB()) bootChr->Stat().AddSkillBootCountB(effect, 1);
                 if (timing != Timing::None && m_SkillBootChrInsertList) m_SkillBootChrInsertList->push_back(std::move(boot));

@@ -56,7 +56,8 @@ private:
         auto team = Shared<User::TeamData>::Make();
         std::vector<u64> fighters;
         for (auto kaiju : GameDataMgr::I()->GetDBCharaParamList())
-            if (kaiju->m_SpAttackKind == SpAttackKind::Default) fighters.push_back(kaiju->m_Id);
+            if (bool isOfAQuest = kaiju->m_Id > 80 && kaiju->m_Id < 100; kaiju->m_SpAttackKind == SpAttackKind::Default && !isOfAQuest)
+                fighters.push_back(kaiju->m_Id);
         auto draw = [](int from, int to) { return engine::Random::Range(from, to + 1); };
         for (auto& member : team->m_UsreCharaDataList) {
             u64 id = fighters.at(static_cast<size_t>(draw(0, static_cast<int>(fighters.size()) - 1)));

@@ -23,6 +23,7 @@ struct TitleTest : StartedClient {
             5));
     }
     static void EnterName() {
+        HearOut("空が割れ");
         HearOut("ようこそ");
         ASSERT_TRUE(Driver::WaitFor("名前を入力してください", 40));
         EXPECT_TRUE(Driver::Type("名前", "ミナト"));
@@ -87,6 +88,7 @@ TEST_F(TitleTest, WelcomesANewPlayer) {
         bool isSent;
     };
     server.Refuse("/account/name_edit", "E9003");
+    HearOut("空が割れ");
     HearOut("ようこそ");
     for (auto& c : {Case{"   ", "", false}, Case{"<b>me</b>", "me", false}, Case{"the server's", "the server", true}}) {
         SCOPED_TRACE(c.typed);

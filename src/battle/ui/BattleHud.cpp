@@ -364,8 +364,8 @@ void BattleHud::AddTutorialCursorPosCommon() {
     auto popup = CtrlOf(m_UIWaitCmd);
     auto estimate = CtrlOf(m_UIAttackPrediction);
     auto bar = CtrlOf(m_UIOptions);
-    AddCursor("PushWaitButton", popup ? popup->GetButtonObject(Cmd::WAIT) : nullptr, {330, 250}, {-580, -210});
-    if (popup) popup->SetBtnActive(Cmd::CANCEL, false);
+    AddCursor("PushWaitButton", popup ? popup->GetButtonObject(Idx(Cmd::WAIT)) : nullptr, {330, 250}, {-580, -210});
+    if (popup) popup->SetBtnActive(Idx(Cmd::CANCEL), false);
     if (auto gauge = estimate ? estimate->GetHPGaugeObject() : nullptr) TutorialMgr::I()->AddCursorPos("HPGauge", gauge);
     AddTutorialCursorPosAttack();
     AddCursor("PushAutoButton", bar ? bar->GetButtonObject(OptionBtn::AUTO_PLAY) : nullptr, {355, 255}, {805, -455});

@@ -52,7 +52,7 @@ static bool Told(int answer) {
 
 Wait<BattleHud::MENU> BattleHud::AskMenu(MissionText mission) {
     if (auto menu = m_UIMenuWindow ? m_UIMenuWindow->Ctrl() : nullptr)
-        menu->SetMission(mission.number, mission.name, mission.winCondition, mission.loseCondition);
+        if (menu->m_UIMission) menu->m_UIMission->Set(mission.number, mission.name, mission.winCondition, mission.loseCondition);
     auto answer = static_cast<MENU>(co_await Ask(m_UIMenuWindow));
     PlaySE(answer == MENU::Close ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT);
     co_return answer;

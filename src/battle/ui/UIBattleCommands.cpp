@@ -15,7 +15,12 @@ DESCRIBE(UIBattleSpSelectRadioBtn) {
     METHOD(OnToggleButton).Button();
     METHOD(OnBlockerButton);
 }
+DESCRIBE(UIBattleCommandBtns) { FIELD(BattleBtnList); }
 DESCRIBE(UIBattleWaitCmdPopup) { FIELD(BattleBtnList).Entries<CMD_KIND>(); }
+DESCRIBE(UIAttackSelect) { FIELD(BattleBtnList).Entries<CMD_KIND>(); }
+DESCRIBE(UIBattleCmdPopup) { FIELD(BattleBtnList).Entries<CMD_KIND>(); }
+DESCRIBE(UIBattleSpSelectCmdPopup) { FIELD(BattleBtnList).Entries<CMD_KIND>(); }
+DESCRIBE(UIBattleSpDecision) { FIELD(BattleBtnList).Entries<CMD_KIND>(); }
 
 // ---- Which attack ------------------------------------------------------------------------------------
 
@@ -49,26 +54,26 @@ void UIBattleSpSelectRadioBtn::OnUpdate() {
     if (m_TelopDispTime > 0 && (m_TelopDispTime -= engine::Time::DeltaTime()) <= 0) SetVisible(m_Telop, false);
 }
 
-// ---- Waiting -----------------------------------------------------------------------------------------
+// ---- Commands ----------------------------------------------------------------------------------------
 
-void UIBattleWaitCmdPopup::OnCreate() {
+void UIBattleCommandBtns::OnCreate() {
     for (size_t i = 0; i < BattleBtnList.size(); ++i)
-        if (auto& button = BattleBtnList[i]) button->OnClick.Add([this, i] { m_Kind = static_cast<CMD_KIND>(i); });
+        if (auto& button = BattleBtnList[i]) button->OnClick.Add([this, i] { m_Kind = static_cast<int>(i); });
 }
-void UIBattleWaitCmdPopup::Init() {
-    m_Kind = CMD_KIND::NONE;
+void UIBattleCommandBtns::Init() {
+    m_Kind = -1;
     for (auto& button : BattleBtnList)
         if (button) button->Interactable = true;
 }
-void UIBattleWaitCmdPopup::SetBtnActive(CMD_KIND kind, bool flag) {
+void UIBattleCommandBtns::SetBtnActive(int kind, bool flag) {
     if (auto button = GetButtonObject(kind)) button->Get<engine::Button>()->Interactable = flag;
 }
-engine::Ref<engine::SceneObject> UIBattleWaitCmdPopup::GetButtonObject(CMD_KIND kind) const {
+engine::Ref<engine::SceneObject> UIBattleCommandBtns::GetButtonObject(int kind) const {
     auto i = static_cast<size_t>(kind);
     return i < BattleBtnList.size() && BattleBtnList[i] ? &BattleBtnList[i]->Owner() : nullptr;
 }
 void UIBattleWaitCmdPopup::OnFrame() {
-    if (m_Kind == CMD_KIND::NONE && SystemScreen::I()->IsBackKeyWithoutTutorial()) m_Kind = CMD_KIND::CANCEL;
+    if (m_Kind < 0 && SystemScreen::I()->IsBackKeyWithoutTutorial()) m_Kind = Idx(CMD_KIND::CANCEL);
 }
 
 }  // namespace UIBattle

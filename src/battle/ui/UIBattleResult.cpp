@@ -12,6 +12,7 @@
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "player/UserParam.h"
+#include "quest/tower/UITowerAreaClearRewardWindow.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/UIBoostRetryDialog.h"
@@ -60,6 +61,10 @@ DESCRIBE(UIBattleResultEventSimpleCount) {
     FIELD(m_ValueNumTextB);
     FIELD(m_TitleText);
 }
+DESCRIBE(UIBattleResultEventDamageRanking) {
+    FIELD(m_DamageNumTextA);
+    FIELD(m_DamageNumTextB);
+}
 
 // ---- As the battle asks for it -------------------------------------------------------------------------
 
@@ -105,6 +110,10 @@ engine::Routine UIBattleResult::InitAsync(ResultSetup setup) {
     List<u64> achieved;
     for (auto& challenge : m_Setup.challenges) achieved.push_back(challenge->IsWin ? challenge->m_ChallengeCondID : 0);
     UserParam::I()->AddAchievedQuestChallengeId(achieved);
+    if (result && result->is_first_clear_tower_area) {
+        co_await Load(m_UITowerAreaClearReward, "UI/Tower/pfb_ui_Tower_Reward");
+        if (auto& window = m_UITowerAreaClearReward->Ctrl()) window->Init(true);
+    }
     if (HasFriendRequest()) {
         co_await Load(m_UIFriend, "UI/Battle/Result/pfb_ui_Result_apply");
         if (auto& panel = m_UIFriend->Ctrl()) panel->Init(SystemSetting::GetCharaData(4), QuestParamLoader::I()->SupportUserID());
@@ -130,7 +139,7 @@ void UIBattleResult::InitTexts() {
     auto* user = UserParam::I();
     auto& result = m_Setup.result;
     u64 gold = user->Gold(), goldNew = result && result->property ? result->property->gold : gold;
-    SetNumberText(m_UserTextGoldPlus, Global::GetDispGoldMaxIfExceed(goldNew - gold));
+    SetNumberText(m_UserTextGoldPlus, Global::GetDispGoldMaxIfExceed(goldNew - std::min(gold, goldNew)));
     SetNumberText(m_UserTextGoldTotal, Global::GetDispGoldMaxIfExceed(goldNew));
     SetText(m_QuestTitle, m_Setup.quest ? m_Setup.quest->TitleTextWithoutLF() : "");
 
@@ -286,6 +295,10 @@ void UIBattleResultEventSimpleCount::Init(const EventResult& result) {
     SetNumberText(m_ValueNumTextA, result.value);
     SetNumberText(m_ValueNumTextB, result.value);
     SetText(m_TitleText, result.title);
+}
+void UIBattleResultEventDamageRanking::Init(u64 damage) {
+    SetNumberText(m_DamageNumTextA, damage);
+    SetNumberText(m_DamageNumTextB, damage);
 }
 
 }  // namespace UIBattle

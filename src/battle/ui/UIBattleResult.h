@@ -10,6 +10,7 @@
 
 namespace OutGame {
 class OutGameItemDetailUnit;
+class UITowerAreaClearRewardWindow;
 class UIRewardIconSmall;
 }  // namespace OutGame
 namespace UICommon {
@@ -87,6 +88,7 @@ private:
     bool AreDropsOpen() const;
     engine::Routine Seq_OpenDropItem();
     engine::Routine Seq_ItemDetail();
+    engine::Routine ShowTowerReward();
     engine::Routine ShowChallenges();
     engine::Routine ShowFriend();
     engine::Routine ShowRetry();
@@ -102,6 +104,7 @@ private:
     Holder<UIBattleResultNextButton> m_NextButton;
     Holder<UICommon::UIUserRankUp> m_UIRankUp;
     Holder<UIBattleResultChallenge> m_UIChallenge;
+    Holder<OutGame::UITowerAreaClearRewardWindow> m_UITowerAreaClearReward;
     Holder<UIBattleResultFriend> m_UIFriend;
     Holder<UICommon::UIBoostRetryDialog> m_UIRetryDialog;
     std::unique_ptr<OutGame::OutGameItemDetailUnit> m_ItemDetail;
@@ -112,6 +115,12 @@ class UIBattleResultEventSimpleCount : public engine::Component {
     COMPONENT(UIBattleResultEventSimpleCount, engine::Component)
     void Init(const EventResult& result);
     engine::Ref<engine::Label> m_ValueNumTextA, m_ValueNumTextB, m_TitleText;
+};
+
+class UIBattleResultEventDamageRanking : public engine::Component {  // no event counts this way now
+    COMPONENT(UIBattleResultEventDamageRanking, engine::Component)
+    void Init(u64 damage);
+    engine::Ref<engine::Label> m_DamageNumTextA, m_DamageNumTextB;
 };
 
 }  // namespace UIBattle

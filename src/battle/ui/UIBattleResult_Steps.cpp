@@ -10,6 +10,7 @@
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "player/UserParam.h"
+#include "quest/tower/UITowerAreaClearRewardWindow.h"
 #include "shop/ShopPopupCtrl.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
@@ -43,7 +44,8 @@ engine::Routine UIBattleResult::Run() {
     co_await ShowRank();
     auto details = StartRoutine(Seq_ItemDetail());
     co_await OpenDrops();
-    co_await ShowChallenges();
+    if (m_UITowerAreaClearReward) co_await ShowTowerReward();
+    else co_await ShowChallenges();
     co_await ShowFriend();
     co_await ShowRetry();
     details.Stop();
@@ -214,6 +216,17 @@ engine::Routine UIBattleResult::Seq_ItemDetail() {
 
 // ---- Challenges, a friend, once more -----------------------------------------------------------------------------
 
+engine::Routine UIBattleResult::ShowTowerReward() {
+    auto window = m_UITowerAreaClearReward->Ctrl();
+    if (!window) co_return;
+    m_UITowerAreaClearReward->SetAsLastSibling();
+    m_UITowerAreaClearReward->SetActive(true);
+    window->InWindow();
+    window->SetupByAreaId(QuestParamLoader::I()->TowerAreaID());
+    while (!window->IsClick()) co_await NextFrame();
+    PlaySE(SYSTEM_SE::SELECT);
+    m_UITowerAreaClearReward->SetActive(false);
+}
 engine::Routine UIBattleResult::ShowChallenges() {
     if (!m_UIChallenge || !m_UIChallenge->Ctrl() || !m_UIChallenge->Ctrl()->IsValid()) co_return;
     m_IsActiveDropCellClick = false;

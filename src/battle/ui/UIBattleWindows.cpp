@@ -10,6 +10,12 @@ DESCRIBE(UIMission) {
     FIELD(m_WinCondition);
     FIELD(m_LoseCondition);
 }
+void UIMission::Set(const std::string& number, const std::string& name, const std::string& winCondition, const std::string& loseCondition) {
+    CommonUtil::SetText(m_MissionNum, number);
+    CommonUtil::SetText(m_MissionName, name);
+    CommonUtil::SetText(m_WinCondition, winCondition);
+    CommonUtil::SetText(m_LoseCondition, loseCondition);
+}
 
 }  // namespace UICommon
 
@@ -19,6 +25,11 @@ DESCRIBE(UIMenuWindow) {
     FIELD(ref_BtnList).Entries<BtnType>();
     FIELD(m_UIMission);
 }
+DESCRIBE(UIMissionWindow) {
+    FIELD(ref_BtnList).Entries<BtnType>();
+    FIELD(m_UIMission);
+}
+DESCRIBE(UIResultWindow) { FIELD(ref_BtnList).Entries<BtnType>(); }
 DESCRIBE(UIBattleCheckWindow) { FIELD(ref_BtnList).Entries<ResultType>(); }
 DESCRIBE(UIGiveUpWindow) { FIELD(m_Notice).Entries<NoticeType>(); }
 DESCRIBE(UITurnEndCheckWindow) {}
@@ -31,14 +42,6 @@ DESCRIBE(UIPreparePhaseSet) {
     METHOD(OnClick).On("OnClick", "m_EndButton");
 }
 
-void UIMenuWindow::SetMission(const std::string& number, const std::string& name, const std::string& winCondition,
-                              const std::string& loseCondition) {
-    if (!m_UIMission) return Log::Error("Not Found UIMission");
-    CommonUtil::SetText(m_UIMission->m_MissionNum, number);
-    CommonUtil::SetText(m_UIMission->m_MissionName, name);
-    CommonUtil::SetText(m_UIMission->m_WinCondition, winCondition);
-    CommonUtil::SetText(m_UIMission->m_LoseCondition, loseCondition);
-}
 void UIGiveUpWindow::SetNoticeType(NoticeType type) {
     for (size_t i = 0; i < m_Notice.size(); ++i) CommonUtil::SetVisible(m_Notice[i], static_cast<int>(i) == Idx(type));
 }

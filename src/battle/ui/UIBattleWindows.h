@@ -6,6 +6,7 @@ namespace UICommon {
 
 class UIMission : public engine::Component {  // what a mission is about
     COMPONENT(UIMission, engine::Component)
+    void Set(const std::string& number, const std::string& name, const std::string& winCondition, const std::string& loseCondition);
     engine::Ref<engine::Label> m_MissionNum, m_MissionName, m_WinCondition, m_LoseCondition;
 };
 
@@ -16,8 +17,18 @@ namespace UIBattle {
 class UIMenuWindow : public UICommon::UIWindowBase {
     COMPONENT(UIMenuWindow, UICommon::UIWindowBase)
     MEMBER_ENUM(BtnType, None = -1, Close, GiveUp, Setting, Num)
-    void SetMission(const std::string& number, const std::string& name, const std::string& winCondition, const std::string& loseCondition);
     engine::Ref<UICommon::UIMission> m_UIMission;
+};
+
+// Windows that no state of the battle opens.
+class UIMissionWindow : public UICommon::UIWindowBase {
+    COMPONENT(UIMissionWindow, UICommon::UIWindowBase)
+    MEMBER_ENUM(BtnType, None = -1, Ok, Num)
+    engine::Ref<UICommon::UIMission> m_UIMission;
+};
+class UIResultWindow : public UICommon::UIWindowBase {
+    COMPONENT(UIResultWindow, UICommon::UIWindowBase)
+    MEMBER_ENUM(BtnType, None = -1, Screen, Num)  // a tap anywhere
 };
 
 // ---- Questions. The back key refuses, except where that is no answer.

@@ -1,0 +1,29 @@
+// What is paid for the first clear of an area of the tower: up to five icons.
+#pragma once
+#include "ui/base/UIWindowBase.h"
+#include "ui/widgets/RewardSlot.h"
+#include "ui/widgets/UITextCtrl.h"
+
+namespace UICommon {
+class UIIconPresetReward;
+}
+
+namespace OutGame {
+
+class UITowerAreaClearRewardWindow : public UICommon::UIWindowBase {
+    COMPONENT(UITowerAreaClearRewardWindow, UICommon::UIWindowBase)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, CLOSE, NUM)
+    void Init(bool is_disp_get);  // it has just been won; otherwise the window says that this is possible once
+    void SetupByAreaId(u64 areaId);
+    void SetupByRewardId(u64 rewardId);
+
+    engine::Ref<UICommon::UIIconPresetReward> tmpl_IconPreset;
+    List<engine::Ref<engine::SceneObject>> ref_AttachPos;
+    engine::Ref<UICommon::UITextCtrl> ref_Text;
+
+private:
+    u64 m_RewardId = 0;
+    std::vector<UICommon::RewardSlot> m_RewardIcons;
+};
+
+}  // namespace OutGame

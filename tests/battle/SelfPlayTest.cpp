@@ -47,6 +47,38 @@ TEST_F(SelfPlayTest, RandomBattlesEndWithoutAnError) {
     }
 }
 
+// Each row of the shipped table boots once, in the middle of battles that go on to their end.
+bool Boot(BattleGameMain& battle, const DB::DBSkillEffect& effect) {
+    auto& units = battle.m_Field.m_KaijuList;
+    auto unit = std::ranges::find_if(units, [](auto& kj) { return !kj->IsDead() && !kj->Stat().IsAnyStatusAilment(); });
+    if (unit == units.end()) return false;
+    auto& stat = (*unit)->Stat();
+    int v = effect.m_ConditionValue, hp = std::exchange(stat.HP, std::max(stat.MaxHP * v / 100, 1));
+    stat.BeforeDamageHP = stat.MaxHP;  // for those that act when the HP fall
+    (*unit)->CharaData()->ForceAddSkill(effect.m_RefSkillID, effect.m_Level);
+    bool hasBooted = false;
+    for (int c : {v, 1 << (v & 31), v / 1000, 5, 4, 3, 2, 1})  // whatever the condition compares
+        hasBooted = hasBooted || battle.m_Skills.checkSkillBoot(*unit, effect.m_Timing, effect.m_Condition, c);
+    (*unit)->CharaData()->ForceRemoveSkill(effect.m_RefSkillID, effect.m_Level);
+    stat.HP = hp;
+    return hasBooted;
+}
+TEST_F(SelfPlayTest, EverySkillActsAndEnds) {
+    std::vector<Row<DB::DBSkillEffect>> rest;
+    for (auto effect : GameDataMgr::I()->GetDBSkillEffectList()) rest.push_back(effect);
+    for (u64 seed = 1; !rest.empty() && seed < 30; ++seed) {
+        SelfPlay battle(seed);
+        ASSERT_TRUE(battle.IsStarted());
+        for (float t = 0; t < 3000 && battle.Step(1 / 3.0f); t += 1 / 3.0f)
+            for (int i = 0; i < 10 && !rest.empty() && battle.Battle().m_Skills.m_SkillBootChrList.size() < 5; ++i) {
+                if (!Boot(battle.Battle(), *rest.back())) std::rotate(rest.begin(), rest.end() - 1, rest.end());
+                else rest.pop_back();
+            }
+        EXPECT_TRUE(battle.IsDecided()) << seed << ": " << rest.size() << " skills are left";
+    }
+    for (auto& effect : rest) ADD_FAILURE() << Str(effect->m_ID, " ", effect->m_Timing, " ", effect->m_Condition);
+}
+
 // Whoever leaves the field between an attack and its end must not turn a miss into a hit.
 TEST_F(SelfPlayTest, AMissStaysAMiss) {
     SelfPlay battle(5);

@@ -4,6 +4,7 @@
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
 #include "system/SystemScreen.h"
+#include "system/TutorialMgr.h"
 #include "units/QuestParamLoader.h"
 
 using engine::Driver;
@@ -49,6 +50,73 @@ TEST_F(BattleRunTest, IsFoughtByHand) {
     ASSERT_EQ(enemy->CurHP(), enemy->MaxHP());
     EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("攻撃する"));
     EXPECT_TRUE(Driver::WaitUntil([&] { return enemy->CurHP() < enemy->MaxHP(); }, 20));
+}
+
+// Led by a script. It and the battle take turns: each deed that it asks for lets it go on.
+struct LedBattleTest : ShippedData {
+    static void Begin(u64 questId, const Shared<CharaData>& hero = {}) {
+        GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
+        SystemScreen::I();
+        TutorialMgr::I()->IsActive(true);
+        QuestParamLoader::I()->ChangeSceneByID(questId);
+        ASSERT_TRUE(Driver::WaitUntil(
+            [&] {
+                if (hero) SystemSetting::SetCharaData(10, hero);
+                return bool(engine::SceneObject::FindAny<BattleGameMain>());
+            },
+            10));
+    }
+    static void Hear(const char* words) {
+        ASSERT_TRUE(Driver::WaitFor(words, 40)) << words;
+        EXPECT_TRUE(Driver::WaitUntil([&] { return Driver::TapScreen(), !Driver::Sees(words); }, 5)) << words;
+        Driver::Wait(0.5f);
+    }
+};
+
+TEST_F(LedBattleTest, ChangesPlacesStrikesAndLetsGo) {
+    Begin(1000001021);
+    auto unit = Driver::Commands().at("unit").act;
+    Hear("先頭の怪獣");
+    EXPECT_TRUE(unit("P1"));
+    Hear("入れ替える相手");
+    EXPECT_TRUE(unit("P2"));
+    Hear("「配置を決定」から");
+    EXPECT_TRUE(Driver::Tap("配置を決定"));
+    EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("出撃する"));
+    Hear("二つ先");
+    EXPECT_TRUE(Driver::TapCell(4, 5));
+    Hear("「待機」");
+    EXPECT_TRUE(Driver::Tap("待機"));
+    Hear("三体目");
+    EXPECT_TRUE(unit("E3"));
+    Hear("「攻撃する」");
+    EXPECT_TRUE(Driver::Tap("攻撃する"));
+    Hear("みごと");
+    Hear("「オート」");
+    EXPECT_TRUE(Driver::Tap("オート"));
+    for (auto& kj : engine::SceneObject::FindAny<BattleGameMain>()->m_Field.m_KaijuList)
+        if (kj->PlayerSide() == PlayerSide::Enemy) kj->Stat().HP = 1;
+    ASSERT_TRUE(Driver::WaitFor("勝利", 300));
+    for (int i = 0; i < 10 && engine::World::I().SceneName() != "OutGame"; ++i) {
+        Driver::Tap("次へ");
+        Driver::Wait(2);
+    }
+    EXPECT_TRUE(TutorialMgr::I()->IsDoneBattleStep(TutorialMgr::BATTLE_STEP::SecondBattleMain));
+}
+
+TEST_F(LedBattleTest, TheHeroHelps) {
+    Begin(1001001011, Shared<CharaData>::Make(201, Rarity::Star_1, 1, 1, CharaData::SkillLevelParam(1)));
+    ASSERT_TRUE(Driver::WaitFor("配置を決定", 30));
+    ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("配置を決定"));
+    ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("出撃する"));
+    Hear("力を貸して");
+    Hear("ヒーローのボタン");
+    EXPECT_TRUE(Driver::Tap("ヒーロー必殺技"));
+    Hear("「攻撃する」を押して");
+    EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("攻撃する"));
+    EXPECT_TRUE(Driver::WaitUntil([] { return !TutorialMgr::I()->IsPlaying(); }, 60));
+    EXPECT_TRUE(TutorialMgr::I()->IsGeldaSpTutorialFinished(TutorialMgr::GELDA_SP_STEP::Battle));
+    EXPECT_TRUE(Driver::WaitFor("移動先か相手を選んでください", 30));
 }
 
 // On every stage: all enemies, their base, five turns, their leader.

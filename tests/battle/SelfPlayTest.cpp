@@ -81,9 +81,9 @@ TEST_F(SelfPlayTest, EverySkillActsAndEnds) {
 
 // Whoever leaves the field between an attack and its end must not turn a miss into a hit.
 TEST_F(SelfPlayTest, AMissStaysAMiss) {
+    DB::DBSkillEffect evasion{.m_Effect = Skill::Effect::AbsoluteEvasion, .m_EffectTime = Skill::EffectTime::Always};
     SelfPlay battle(5);
     auto& field = battle.Battle().m_Field;
-    DB::DBSkillEffect evasion{.m_Effect = Skill::Effect::AbsoluteEvasion, .m_EffectTime = Skill::EffectTime::Always};
     for (auto& kj : field.m_KaijuList) kj->Stat().ForceAddSkill(&evasion, kj, true);
     auto until = [&](GRID_MAP_STATE state) {
         while (battle.Step(1 / 60.0f) && battle.Battle().GetState() != state) {}

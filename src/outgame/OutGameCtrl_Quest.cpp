@@ -8,6 +8,7 @@
 #include "net/api/account.h"
 #include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
+#include "player/Stock.h"
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
 #include "units/QuestParamLoader.h"
@@ -66,12 +67,7 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
     SetNextScreenKind(screen);
 }
 
-engine::Wait<bool> OutGameCtrl::ConnectionUserInfo() {
-    Net()->RequestUserInfo();
-    if (!co_await Net()->WaitReply()) co_return false;
-    UserParam::I()->UpdateUserInfo(Net()->ResUserInfo());
-    co_return true;
-}
+engine::Wait<bool> OutGameCtrl::ConnectionUserInfo() { return Fetch({Stock::UserInfo}); }
 
 // ---- Badges. Each asks once for every visit of the out-game scene; a failed request leaves the question open.
 

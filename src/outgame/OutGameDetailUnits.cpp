@@ -93,6 +93,7 @@ void OutGameCharaDetailUnit::StateMain() {
 engine::Routine OutGameCharaDetailUnit::Request(State request, u64 id) {
     auto* net = GameNetworkMgr::I();
     auto* player = User::UserParam::I();
+    auto line = co_await net->HoldLine();  // the screen below may refresh by itself
     if (request == State::Lock) net->RequestCharaLock(id, !m_UserCharaData->IsLock);
     else if (request == State::Favorite) net->RequestFavorite(id);
     else net->RequestSupport(id);

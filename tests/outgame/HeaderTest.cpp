@@ -1,13 +1,12 @@
 // The header of the out-game screens, and the popups that the screens share.
 #include "OutGameClient.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/enums/PlayerSide.h"
 #include "net/api/item.h"
+#include "outgame/Details.h"
 #include "player/UserCharaData.h"
 #include "ui/search/SearchMgr.h"
 
 using enum OutGameDef::SCREEN_KIND;
-using OutGame::OutGameCharaDetailUnit;
 using OutGame::UIMainUICtrl;
 using OutGame::UIOutGameUnitCtrl;
 
@@ -186,13 +185,9 @@ TEST_F(HeaderTest, AnOwnerChangesHisKaijuInItsDetails) {
     server.Answer(webif::chara::chara_lock::Request::url, lock);
 
     auto detail = SharedParts()->CharaDatail();
-    EachFrame([&] {
-        if (!detail->IsOpne()) return;
-        detail->Update();
-        if (detail->IsCloseBtn()) detail->CloseCharaDetail();
-    });
-    using Type = OutGameCharaDetailUnit::DisplayType;
-    detail->OpenCharaDetail(kaiju, Type::Normal, false);
+    auto show = [](engine::Routine popup) { return engine::SceneObject::FindAny<OutGame::OutGameBase>()->StartRoutine(std::move(popup)); };
+    using Type = OutGame::DisplayType;
+    auto popup = show(OutGame::ShowOwned(SharedParts(), 7, Type::Normal));
     EXPECT_FALSE(Driver::Sees("ロック中"));
     EXPECT_TRUE(Tap("ロック"));
     EXPECT_TRUE(Driver::WaitFor("ロック中", 5));
@@ -211,16 +206,24 @@ TEST_F(HeaderTest, AnOwnerChangesHisKaijuInItsDetails) {
     // The back key closes the details, not the screen.
     Driver::Back();
     Driver::Wait(0.3f);
-    EXPECT_FALSE(detail->IsOpne());
+    EXPECT_FALSE(detail->IsOpne() || popup.IsRunning());
     EXPECT_TRUE(Stands({ITEM_LIST}));
 
     // Of one that isn't owned nothing can be changed.
     detail->OpenCharaDetail(kaiju, Type::Normal, false);
-    detail->OpenCharaDetail(Shared<CharaData>::Make(GameDataMgr::I()->GetDBCharaParam(102)), Type::Normal, PlayerSide::Player);
+    auto other = Shared<CharaData>::Make(GameDataMgr::I()->GetDBCharaParam(102));
+    popup = show(OutGame::ShowKaiju(SharedParts(), other, Type::Normal, true));
     EXPECT_TRUE(Tap("ロック"));
     Driver::Wait(0.3f);
     EXPECT_EQ(server.Count(), asked);
     EXPECT_TRUE(Tap("閉じる"));
+    EXPECT_FALSE(detail->IsOpne());
+
+    // A popup goes with whoever showed it.
+    popup = show(OutGame::ShowKaiju(SharedParts(), 102, Type::Normal));
+    EXPECT_TRUE(detail->IsOpne());
+    popup.Stop();
+    Frames(1);
     EXPECT_FALSE(detail->IsOpne());
 }
 

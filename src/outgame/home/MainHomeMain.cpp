@@ -8,6 +8,7 @@
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "outgame/home/HomeWindows.h"
+#include "player/Stock.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
@@ -47,9 +48,7 @@ Wait<bool> MainHomeMain::Prepare() {
     co_await LoadParts();
     if (auto& background = m_ref_MainUnitHdl->prop_MainHomeBG()) co_await background->IfNeededObjectLoad(Owner().Parent());
     if (!co_await ConnectionInfo()) co_return false;
-    Net()->RequestTeamList();
-    if (!co_await Net()->WaitReply()) co_return false;
-    UserParam::I()->UpdateTeamSet(Net()->ResTeamList());
+    if (!co_await Fetch({Stock::Teams})) co_return false;
     auto& banners = UserParam::I()->BannerDataList();
     co_await m_UIMain->LoadAndSetupBanner(List<User::BannerData>(std::vector<User::BannerData>(banners.begin(), banners.end())));
     co_return true;
@@ -97,26 +96,18 @@ void MainHomeMain::PartsDestroy() {
 
 // False: the server client leads back to the title, or newer resources to the start.
 Wait<bool> MainHomeMain::ConnectionInfo() {
-    auto* player = UserParam::I();
-    Net()->RequestUserInfo();
-    if (!co_await Net()->WaitReply()) co_return false;
+    if (!co_await Fetch({Stock::UserInfo})) co_return false;
     auto info = Net()->ResUserInfo();
-    player->UpdateUserInfo(info);
     m_IsMarketWarning = info && info->result && info->result->is_warning == 1;
     if (Net()->IsNeedResourceUpdate()) {
         co_await Net()->CheckResourceUpdate();
         co_return false;
     }
-    Net()->RequestCharaList();
-    if (!co_await Net()->WaitReply()) co_return false;
-    player->SetUserCharaData(Net()->ResCharaList());
-    Net()->RequestDnaList();
-    if (!co_await Net()->WaitReply()) co_return false;
-    player->UpdateDnaList(Net()->ResDnaList());
+    if (!co_await Fetch({Stock::Charas, Stock::Dna})) co_return false;
     if (OutGameCtrl::I()->prop_IsEntered1stMainHome()) {
         Net()->RequestGetBanner();
         if (!co_await Net()->WaitReply()) co_return false;
-        player->UpdateBannerData(Net()->ResGetBanner());
+        UserParam::I()->UpdateBannerData(Net()->ResGetBanner());
     }
     m_UIMain->SetDispBtn(BTN_KIND::BEGINER_MISSION, info && info->result && info->result->is_begginer_mission_display != 0);
     MainUI()->DispParamUpdate(UIMainUICtrl::DISP_MODE::MAIN_TOP, true);

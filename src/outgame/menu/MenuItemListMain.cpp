@@ -3,9 +3,9 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
 #include "outgame/Details.h"
 #include "outgame/UIMainUICtrl.h"
+#include "player/Stock.h"
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
@@ -29,13 +29,7 @@ MenuItemListMain::MenuItemListMain() {
     m_State.Add(MenuItemListState::MAIN, [this] { State_Main(); });
 }
 Wait<bool> MenuItemListMain::Prepare() {
-    auto* net = GameNetworkMgr::I();
-    net->RequestItemList();
-    if (!co_await net->WaitReply()) co_return false;
-    UserParam::I()->SetUserItemData(net->ResItemList());
-    net->RequestDnaList();
-    if (!co_await net->WaitReply()) co_return false;
-    UserParam::I()->UpdateDnaList(net->ResDnaList());
+    if (!co_await Fetch({Stock::Items, Stock::Dna})) co_return false;
     CreateDateList();
     co_return true;
 }

@@ -1,10 +1,9 @@
 #include "outgame/menu/MenuUserDataMain.h"
 
-#include "masterdata/DBCharaParam.h"
-#include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
-#include "net/api/chara.h"
 #include "outgame/UIMainUICtrl.h"
+#include "player/Stock.h"
+#include "player/UserCharaData.h"
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
@@ -29,24 +28,10 @@ MenuUserDataMain::MenuUserDataMain() {
 }
 
 Wait<bool> MenuUserDataMain::Prepare() {
-    auto* net = GameNetworkMgr::I();
-    net->RequestCharaList();
-    if (!co_await net->WaitReply()) co_return false;
-    net->RequestUserInfo();
-    if (!co_await net->WaitReply()) co_return false;
-    UserParam::I()->UpdateUserInfo(net->ResUserInfo());
-    CreateDateList();
-    co_return true;
-}
-void MenuUserDataMain::CreateDateList() {
-    auto& answer = GameNetworkMgr::I()->ResCharaList();
-    if (answer && answer->result)
-        for (auto& chara : answer->result->chara_list)
-            if (chara->is_favorite != 0) {
-                m_DispData.m_CharaParam = GameDataMgr::I()->GetDBCharaParam(chara->chara_param_id);
-                break;
-            }
+    if (!co_await Fetch({Stock::Charas, Stock::UserInfo})) co_return false;
+    if (auto favourite = UserParam::I()->GetFavoriteChara()) m_DispData.m_CharaParam = favourite->BaseParam();
     m_DispData.m_UserData = UserParam::I()->UserData();
+    co_return true;
 }
 void MenuUserDataMain::OnLoaded() {
     m_UIMain->Init(m_DispData);

@@ -16,7 +16,6 @@ class MenuUserDataMain : public StateScreen<MenuUserDataState> {
 private:
     engine::Wait<bool> Prepare() override;
     void OnLoaded() override;
-    void CreateDateList();
     void State_Main();
     engine::Routine RequestChangeName();
     engine::Routine RequestChangeMessege();

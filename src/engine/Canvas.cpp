@@ -68,9 +68,10 @@ Reach ReachOf(const Graphic& g) {
                 else if (type == &CanvasGroup::StaticClass() && !static_cast<const CanvasGroup&>(*c).BlocksTouches) return {};
             }
         }
-        if (reach.area.width <= 0 || reach.area.height <= 0) return {};
+        Vector3 scale = o->Place().LocalScale();
+        if (reach.area.width <= 0 || reach.area.height <= 0 || scale.x == 0 || scale.y == 0) return {};
         if (canvas && canvas->IsOutermost()) return {canvas, reach.area};
-        reach.area = ToParent(o->Place(), reach.area);
+        if (isClipped) reach.area = ToParent(o->Place(), reach.area);
     }
     return {};
 }
@@ -85,7 +86,8 @@ bool IsOnTop(const SceneObject& a, const Canvas& canvasA, const SceneObject& b, 
     Ref<const SceneObject> branchA = &a, branchB = &b;  // of the parent that both share
     while (!b.IsBelow(*branchA->Parent())) branchA = branchA->Parent();
     while (branchB->Parent() != branchA->Parent()) branchB = branchB->Parent();
-    return branchA->SiblingIndex() > branchB->SiblingIndex();
+    auto isBranch = [&](auto& o) { return branchA == o.get() || branchB == o.get(); };
+    return branchB == std::ranges::find_if(branchA->Parent()->Children(), isBranch)->get();  // the lower one comes first
 }
 
 // What lies on top of all that covers a graphic, or the open screen.

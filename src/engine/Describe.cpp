@@ -151,6 +151,10 @@ void EventBase::CallBindings(const std::string& value) const {
         if (b.target && b.method)
             World::Guard(*b.target, b.method->name.c_str(), [&] { b.method->call(*b.target, b.argument.empty() ? value : b.argument); });
 }
-void EventBase::Guard(const std::function<void()>& handler) { World::Guard("an event handler", handler); }
+void EventBase::Guard(const std::source_location& from, const std::function<void()>& handler) {
+    try {
+        handler();
+    } catch (const std::exception& e) { Log::Failure("the handler added at " + World::PlaceOf(from), e.what()); }
+}
 
 }  // namespace engine

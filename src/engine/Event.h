@@ -1,6 +1,7 @@
 // What a widget tells: handlers added in code, and those that a template binds by name.
 #pragma once
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,8 @@ public:
 
 protected:
     void CallBindings(const std::string& value) const;
-    static void Guard(const std::function<void()>& handler);  // one failing handler never stops the rest
+    // One failing handler never stops the rest. It is named by the line that added it.
+    static void Guard(const std::source_location& from, const std::function<void()>& handler);
 };
 
 template <class... A>
@@ -37,14 +39,14 @@ public:
         Bindings = o.Bindings;
         return *this;
     }
-    void Add(Handler h) { m_Handlers.push_back(std::move(h)); }
+    void Add(Handler h, std::source_location from = std::source_location::current()) { m_Handlers.push_back({std::move(h), from}); }
     void RemoveAll() { m_Handlers.clear(); }
     bool IsEmpty() const { return m_Handlers.empty() && Bindings.empty(); }
     // Template-bound handlers first, then those added in code, in their order. A handler may destroy the widget.
     void Invoke(const A&... values) const {
         auto handlers = m_Handlers;
         CallBindings(AsText(values...));
-        for (auto& h : handlers) Guard([&] { h(values...); });
+        for (auto& h : handlers) Guard(h.from, [&] { h.call(values...); });
     }
 
 private:
@@ -55,7 +57,11 @@ private:
         else if constexpr (std::is_arithmetic_v<T>) return std::to_string(v);
         else return {};
     }
-    std::vector<Handler> m_Handlers;
+    struct Added {
+        Handler call;
+        std::source_location from;
+    };
+    std::vector<Added> m_Handlers;
 };
 
 extern template class Event<>;

@@ -49,7 +49,8 @@ Quaternion Quaternion::operator*(const Quaternion& o) const {
             w * o.w - x * o.x - y * o.y - z * o.z};
 }
 Vector3 Quaternion::operator*(const Vector3& v) const {
-    float square = Dot(*this, *this);  // 1, but for rotations from outside
+    if (x == 0 && y == 0 && z == 0) return v;  // most objects are not turned
+    float square = Dot(*this, *this);          // 1, but for rotations from outside
     if (square < 1e-10f) return v;
     Vector3 q{x, y, z};
     Vector3 t = Vector3::Cross(q, v) * (2 / square);

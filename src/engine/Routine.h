@@ -7,6 +7,8 @@
 //
 // Calling it runs nothing; starting it (Component::StartRoutine), awaiting it, or stepping it by hand
 // runs it to its first wait. Parameters by value, since it outlives the call; no capturing lambda.
+// It keeps the memory of the object whose method it is, so an object that holds such a routine of its
+// own drops it in OnDestroy.
 //
 // What a caller must know at the end is a Wait<T>; who awaits it can't overlook the answer:
 //

@@ -25,9 +25,7 @@ struct RoutineHandle::Run {
         }
     }
     std::string Place() const {
-        std::string_view file = from.file_name();
-        return Str(World::PlaceOf(*host, name.empty() ? "a routine" : name.c_str()), ", started at ", file.substr(file.rfind('/') + 1), ":",
-                   from.line());
+        return Str(World::PlaceOf(*host, name.empty() ? "a routine" : name.c_str()), ", started at ", World::PlaceOf(from));
     }
 };
 
@@ -90,6 +88,11 @@ World::World() : m_Top(std::make_shared<SceneObject>()), m_Templates(std::make_s
 
 std::string World::PlaceOf(const Component& c, const char* hook) {
     return Str(c.Class().Name(), "::", hook, " on ", c.m_Owner ? c.m_Owner->Name : "no object");
+}
+
+std::string World::PlaceOf(const std::source_location& line) {
+    std::string_view file = line.file_name();
+    return Str(file.substr(file.rfind('/') + 1), ":", line.line());
 }
 
 void World::Enlist(Component& c) {

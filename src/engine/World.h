@@ -38,6 +38,7 @@ public:
         } catch (const std::exception& e) { Log::Failure(PlaceOf(c, hook), e.what()); }
     }
     static std::string PlaceOf(const Component& c, const char* hook);
+    static std::string PlaceOf(const std::source_location& line);  // "UIHome.cpp:12"
 
     // Replaces the scene at the end of this frame: what does not persist is destroyed, then `build` makes the new one.
     void ChangeScene(std::string name, std::function<void()> build);

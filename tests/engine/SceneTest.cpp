@@ -157,6 +157,19 @@ TEST(Scene, OneFailingHookStopsNeitherTheFrameNorTheNext) {
     EXPECT_EQ(g_Failures.size(), 2u);
 }
 
+TEST(Scene, AFailingHandlerIsNamedByItsLineAndStopsNoOther) {
+    g_ExpectFailures = true;
+    int calls = 0;
+    Event<> event;
+    event.Add([] { throw std::runtime_error("no use"); });
+    std::string line = "SceneTest.cpp:" + std::to_string(__LINE__ - 1);
+    event.Add([&] { ++calls; });
+    event.Invoke();
+    EXPECT_EQ(calls, 1);
+    ASSERT_EQ(g_Failures.size(), 1u);
+    EXPECT_NE(g_Failures[0].find(line), std::string::npos) << g_Failures[0];
+}
+
 // ---- Routines ----------------------------------------------------------------------------------
 
 class Runner : public Component {

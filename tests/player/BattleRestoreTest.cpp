@@ -4,13 +4,18 @@
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
+#include "net/GameNetworkMgr.h"
 #include "net/Records.h"
 #include "net/api/quest.h"
 #include "player/ShippedData.h"
-#include "player/UserCharaData.h"
+#include "player/TeamSet.h"
+#include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
+#include "system/SystemScreen.h"
+#include "system/SystemSetting.h"
 #include "units/CharaParameterBoard.h"
-#include "units/QuestParam.h"
+#include "units/QuestParamLoader.h"
+#include "units/QuestParamPfb.h"
 
 using User::UserCharaData;
 
@@ -159,6 +164,50 @@ TEST_F(BattleRestoreTest, TheRecordOfABattle) {
     EXPECT_FALSE(BattleRestore(later).Exists());
     EXPECT_FALSE(later.Exists(Key("BattleID")));
     EXPECT_FALSE(engine::FileExists(engine::Device::DataFolder() + "/isZBddpt.bin"));
+}
+
+TEST_F(BattleRestoreTest, AQuestGoesOnWithTheSameUnits) {
+    GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
+    SystemScreen::I();
+    User::TeamSet teams;
+    auto& team = teams.m_TeamData[0];
+    team.m_TeamNo = 1;
+    team.m_LeaderIdx = 3;
+    team.m_UsreCharaDataList[0] = Unit(1);
+    team.m_UsreCharaDataList[2] = Unit(2);
+    User::UserParam::I()->TeamSet(teams);
+    auto* loader = QuestParamLoader::I();
+    auto wait = [&] { ASSERT_TRUE(engine::Driver::WaitUntil([&] { return !loader->IsStarting(); }, 30)); };
+    auto roster = [] {
+        std::string text;
+        for (int place = 0; place < SystemSetting::RosterSize; ++place) {
+            auto unit = SystemSetting::GetCharaData(place);
+            text += unit ? Str(place, ":", unit->CurrentParam()->m_Id, unit->IsLeader() ? "L" : "", " ", Skills(*unit), "\n") : "";
+        }
+        return text;
+    };
+    loader->ChangeSceneByID(1001002011);
+    wait();
+    ASSERT_TRUE(record.Exists());
+    std::string before = roster();
+    ASSERT_TRUE(engine::Contains(before, "2:2L ")) << before;
+    u64 battleId = loader->BattleID();
+
+    // The program ends, and starts again.
+    save.Unload(LocalSave::Section::BattleRestore);
+    for (int place = 0; place < SystemSetting::RosterSize; ++place) SystemSetting::SetCharaData(place, {});
+    save.LoadOnce(LocalSave::Section::BattleRestore);
+    loader->ChangeSceneByRestore();
+    wait();
+    EXPECT_EQ(roster(), before);
+    EXPECT_EQ(loader->BattleID(), battleId);
+    EXPECT_EQ(loader->GetParam()->QuestID(), 1001002011u);
+
+    // A newer version may no longer have one of the kaiju.
+    save.SetValue(Key("PlayerChara_1"), "[param_id]&999999&[equip_skill]&", true);
+    loader->ChangeSceneByRestore();
+    wait();
+    EXPECT_FALSE(record.Exists());
 }
 
 TEST_F(BattleRestoreTest, TheDropsThatTheServerAnnounced) {

@@ -53,7 +53,7 @@ bool Boot(BattleGameMain& battle, const DB::DBSkillEffect& effect) {
     auto unit = std::ranges::find_if(units, [](auto& kj) { return !kj->IsDead() && !kj->Stat().IsAnyStatusAilment(); });
     if (unit == units.end()) return false;
     auto& stat = (*unit)->Stat();
-    int v = effect.m_ConditionValue, hp = std::exchange(stat.HP, std::max(stat.MaxHP * v / 100, 1));
+    int v = effect.m_ConditionValue, hp = std::exchange(stat.HP, std::max(stat.MaxHP / 100 * std::clamp(v, 0, 100), 1));
     stat.BeforeDamageHP = stat.MaxHP;  // for those that act when the HP fall
     (*unit)->CharaData()->ForceAddSkill(effect.m_RefSkillID, effect.m_Level);
     bool hasBooted = false;

@@ -239,6 +239,11 @@ size_t PlaceOf(const DB::DBSkillEffect& data, const std::vector<Shared<ActivePar
 
 Status::Effects Status::CheckSkillBoot(Timing timing, Condition cond, int condValue, bool isHit) {
     Effects boots;
+    auto isAsked = [&](auto& e) { return e->m_Timing == timing && e->m_Condition == cond; };
+    auto& skills = GetAllSkillEffect();  // most moments concern none of them
+    if (std::none_of(skills.begin(), skills.end(),
+                     [&](auto& skill) { return std::any_of(skill.second.begin(), skill.second.end(), isAsked); }))
+        return boots;
     if (IsSkillBootSealedByAilment()) return boots;
     bool isSealed = IsSkillBootSealedBySealSkill(), noLeaderSkill = IsSkillEffectActive(Effect::InactiveLeaderSkill);
 
@@ -260,9 +265,9 @@ Status::Effects Status::CheckSkillBoot(Timing timing, Condition cond, int condVa
         if (Contains(m_Boots->disabled, e.Get())) return false;
         if (e->m_Effect == Effect::HpRecovery && IsRecoverySealed()) return false;
         if (e->m_Effect == Effect::Revival && IsRevivalBootSealed()) return false;
-        return e->m_Timing == timing && e->m_Condition == cond && Meets(*this, cond, condValue, e->m_ConditionValue);
+        return isAsked(e) && Meets(*this, cond, condValue, e->m_ConditionValue);
     };
-    for (auto& [id, effects] : GetAllSkillEffect()) {
+    for (auto& [id, effects] : skills) {
         for (auto& e : effects) {
             if (skipsSkill(*e)) break;
             if (!boot(e)) continue;

@@ -8,7 +8,7 @@ using State = RequestLine::State;
 
 DESCRIBE(GameNetworkMgr) {}
 
-GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<Parts>()) { m_Parts->session.serverDateTime = engine::Time::DeviceNow(); }
+GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<Parts>()) { m_Parts->session.m_ServerDateTime = engine::Time::DeviceNow(); }
 
 // A person waits in real time, whatever speed the game runs at.
 void GameNetworkMgr::OnFrame() {
@@ -17,13 +17,13 @@ void GameNetworkMgr::OnFrame() {
     m_ClockRest += static_cast<double>(seconds) * static_cast<double>(TimeSpan::PerSecond);
     s64 ticks = static_cast<s64>(m_ClockRest);
     m_ClockRest -= static_cast<double>(ticks);
-    auto& clock = m_Parts->session.serverDateTime;
+    auto& clock = m_Parts->session.m_ServerDateTime;
     clock = clock + TimeSpan(ticks);
 }
 
 void GameNetworkMgr::FillCommon(webif::common::Request& request) const {
     request.app_version = engine::Device::AppVersion();
-    request.session_id = m_Parts->session.id;
+    request.session_id = m_Parts->session.m_SessionId;
     request.device_type = engine::Device::Platform() == engine::PlatformKind::IPhone ? 1 : 2;
 }
 

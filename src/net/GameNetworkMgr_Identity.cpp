@@ -49,7 +49,7 @@ void GameNetworkMgr::ResetOneDayFlag() { LocalSave::I()->ResetOneDayFlag(m_Acces
 
 // ---- The game's time ---------------------------------------------------------------------------
 
-DateTime GameNetworkMgr::GetDateTimeNow() const { return IsOfflineMode() ? engine::Time::DeviceNow() : m_Parts->session.serverDateTime; }
+DateTime GameNetworkMgr::GetDateTimeNow() const { return IsOfflineMode() ? engine::Time::DeviceNow() : m_Parts->session.m_ServerDateTime; }
 
 DateTime GameNetworkMgr::GetNextLoginDate(DateTime last) {
     DateTime line = last.Date().AddHours(4);
@@ -85,12 +85,12 @@ bool GameNetworkMgr::IsToDayFirstLogin() const {
 }
 
 bool GameNetworkMgr::IsDateLineChange() const {
-    return !IsOfflineMode() && GetDateTimeNow().Date() > m_Parts->session.lastDateLineRequestTime.Date();
+    return !IsOfflineMode() && GetDateTimeNow().Date() > m_Parts->session.m_LastDateLineRequestTime.Date();
 }
 
 // ---- Newer resources ---------------------------------------------------------------------------
 
-u64 GameNetworkMgr::ResourceUpdateDate() const { return m_Parts->session.resourceUpdateDate; }
+u64 GameNetworkMgr::ResourceUpdateDate() const { return m_Parts->session.m_ResourceUpdateDate; }
 bool GameNetworkMgr::IsNeedResourceUpdate() const {
     u64 stored = LocalSave::I()->GetResourceUpdateDate();
     return stored != 0 && stored < ResourceUpdateDate();

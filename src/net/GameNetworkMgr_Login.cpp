@@ -34,7 +34,7 @@ engine::Routine GameNetworkMgr::RequestLogin() {
     request.device_token = User::UserParam::I()->DeviceToken;
     request.ad_id = AdvertisingId();
 
-    auto& sessionId = m_Parts->session.id;
+    auto& sessionId = m_Parts->session.m_SessionId;
     sessionId.clear();
     Send(request, {.codes = {::ResultCode::E0102}, .isCheckDateChange = false, .isDateLineRequest = true});
     if (!co_await WaitReply()) co_return;

@@ -1,6 +1,6 @@
-// Small help for those who fill server records: the requests, and the answers that the client makes up when Offline.
+// Small help for those who fill or read server records.
 #pragma once
-#include "engine/Values.h"
+#include "engine/Record.h"
 
 // A new answer with a new result, to be filled.
 template <class R>
@@ -24,4 +24,16 @@ List<Shared<T>> RecordsOf(const List<u64>& ids, u64 T::* field) {
     auto list = List<Shared<T>>::Empty();
     for (u64 id : ids) AddRecord(list).*field = id;
     return list;
+}
+// For a log: a line for each field.
+template <class T>
+std::string DebugClassElement(const Shared<T>& record) {
+    if (!record) return "null";
+    std::string text;
+    for (auto& field : engine::RecordOf<T>().fields) {
+        text += field.name + ":";
+        field.type->Format(field.In(record.get()), text);
+        text += '\n';
+    }
+    return text;
 }

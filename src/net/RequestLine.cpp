@@ -143,7 +143,7 @@ void RequestLine::ReadReply() {
     switch (Get()) {
         case ResultCodeType::Success:
             m_Answered = m_Current;
-            if (m_Options.isDateLineRequest) m_Session.lastDateLineRequestTime = m_Session.serverDateTime;
+            if (m_Options.isDateLineRequest) m_Session.m_LastDateLineRequestTime = m_Session.m_ServerDateTime;
             return m_State.Set(State::End);
         case ResultCodeType::Error: return Fail(State::Error);
         case ResultCodeType::Unexpected:
@@ -175,13 +175,13 @@ ResultCodeType RequestLine::Get() {
     if (!response || response->result_code.IsNone()) return ResultCodeType::Unexpected;
     m_ResultCodeStr = response->result_code;
     m_ResultCode = ToResultCode(response->result_code);
-    m_Session.resourceUpdateDate = response->resource_update_date;
+    m_Session.m_ResourceUpdateDate = response->resource_update_date;
     auto type = TypeOf(response->result_code);
     if (type != ResultCodeType::Success) return type;
     if (!isComplete) Log::Error("a reply lacks what it was asked for: ", m_Request->Url());
     DateTime now;
     if (!isComplete || !Net::TryParseDateTime(response->server_date_time, now)) return ResultCodeType::Unexpected;
-    m_Session.serverDateTime = now;
+    m_Session.m_ServerDateTime = now;
     return type;
 }
 
@@ -244,7 +244,7 @@ void RequestLine::StateMaintenance() {
     auto* s = SystemScreen::I();
     if (!IsPopupOpen([s] { return s->PopupNetworkMaintenance(); })) return;
     if (s->IsEndPopupLeft()) {
-        m_Session.id.clear();
+        m_Session.m_SessionId.clear();
         BackToTitle();
     } else if (s->IsEndPopupRight()) {
         engine::Device::OpenUrl(Global::InformationUrl());
@@ -259,11 +259,11 @@ void RequestLine::StateVersionError() {  // there is no way out but the update
 }
 void RequestLine::StateServiceEnd() {
     auto* s = SystemScreen::I();
-    if (m_State.Is1stUpdate()) m_Session.id.clear();
+    if (m_State.Is1stUpdate()) m_Session.m_SessionId.clear();
     if (IsPopupOpen([s] { return s->PopupServiceEnd(); }) && s->IsEndPopup()) BackToTitle();
 }
 void RequestLine::StateError() {
     auto* s = SystemScreen::I();
-    if (m_State.Is1stUpdate()) m_Session.id.clear();
+    if (m_State.Is1stUpdate()) m_Session.m_SessionId.clear();
     if (IsPopupOpen([&] { return s->PopupNetworkCommonError(m_ResultCodeStr); }) && s->IsEndPopup()) BackToTitle();
 }

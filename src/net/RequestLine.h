@@ -27,9 +27,9 @@ struct RequestOptions {
 
 // What the answers have told, whoever asked.
 struct Session {
-    std::string id;  // of the last log-in; empty without one
-    DateTime serverDateTime, lastDateLineRequestTime;
-    u64 resourceUpdateDate = 0;
+    std::string m_SessionId;  // of the last log-in; empty without one
+    DateTime m_ServerDateTime, m_LastDateLineRequestTime;
+    u64 m_ResourceUpdateDate = 0;
 };
 
 class RequestLine {

@@ -17,6 +17,7 @@
 #include "masterdata/enums/QuestKind.h"
 #include "net/LaboBoardCostType.h"
 #include "net/QuestEndParam.h"
+#include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/arena.h"
 #include "net/api/chara.h"
@@ -412,6 +413,24 @@ TEST_F(FamiliesTest, ChangesOfADioramaAreKeptWhenTheServerIsGone) {
     EXPECT_EQ(lastRequest("/diorama/remove", [&] { net.RequestDioramaRemove(3); }).size(), 1u);
 }
 
+TEST_F(FamiliesTest, TheDeviceAnswersOnceTheServiceHasEnded) {
+    auto diorama = Shared<User::UserDioramaData>::Make();
+    diorama->m_ArrangementDataList = decltype(diorama->m_ArrangementDataList)::Empty();
+    diorama->m_CameraDataList = decltype(diorama->m_CameraDataList)::Empty();
+    server.Refuse("/diorama/save", "N9999", 200);  // the last thing that the player does
+    net.RequestDioramaSave(3, diorama);
+    ASSERT_TRUE(engine::Driver::WaitUntil([] { return ServiceEndStatus::IsServiceEnded(); }));
+    size_t asked = server.Count();
+    for (auto request : {&Net::RequestDioramaHome, &Net::RequestDioramaItemList, &Net::RequestBookStatusList}) {
+        net.ResetState();  // as in a new process
+        (net.*request)();
+        EXPECT_TRUE(net.IsConnected());
+    }
+    ASSERT_EQ(net.ResDioramaHome()->result->diorama_info.size(), 1u);
+    EXPECT_EQ(net.ResDioramaHome()->result->diorama_info[0]->diorama_save_no, 3u);
+    EXPECT_EQ(server.Count(), asked);
+}
+
 // ---- Offline -------------------------------------------------------------------------------------
 
 TEST_F(OfflineTest, EveryFamilyAnswersAtOnce) {
@@ -454,6 +473,17 @@ TEST_F(OfflineTest, TheCollectionKeepsWhatWasDoneToIt) {
 
     net.RequestCharaBoardOpen(target->user_chara_id, 8, LaboBoardCostType::Cost);
     EXPECT_EQ(target->parameter_board_list.at(0)->parameter_board_id, 8u);
+}
+
+TEST_F(OfflineTest, ThePlayerHasACodeAndRoomForMore) {
+    net.RequestUserInfo();
+    auto& player = *net.ResUserInfo()->result;
+    EXPECT_NE(player.user->player_code, 0u);
+    EXPECT_GT(player.user_params->use_chara_storage, 0u);
+    EXPECT_GE(player.user_params->max_chara_storage, player.user_params->use_chara_storage);
+    EXPECT_GT(player.user_params->max_friend_storage, 0u);
+    net.RequestDnaProductBuy(1, 1);
+    EXPECT_EQ(DebugClassElement(net.ResDnaProductBuy()->result->property), DebugClassElement(player.property));
 }
 
 TEST_F(OfflineTest, TheMarketIsOne) {

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float Step = 1 / 3.0f;  // the longest that gives the same battle as 60 frames a second
+constexpr float Step = 4 / 3.0f;  // the longest that gives the same battle as 60 frames a second
 
 struct Game {
     Game() {

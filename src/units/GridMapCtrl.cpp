@@ -60,7 +60,9 @@ void Ctrl::Init(const Shared<Cells>& cells) {
     m_Panels.assign(static_cast<size_t>(cells->Count()), {});
     m_Changed.clear();
     for (int i = 0; i < cells->Count(); ++i) m_Changed.push_back(cells->GetPoint(i));
-    cells->m_OnChange = [this](const Point2& cell) { m_Changed.push_back(cell); };
+    cells->m_OnChange = [this](const Point2& cell) {
+        if (!std::exchange(m_Panels[static_cast<size_t>(m_Cells->GetIndex(cell))].IsChanged, true)) m_Changed.push_back(cell);
+    };
     auto ground = Owner().Add<engine::BoxCollider>();
     auto range = cells->Range();
     Vector3 first = cells->GetPosFromIndex(0), last = cells->GetPosFromIndex(cells->Count() - 1);
@@ -76,7 +78,9 @@ void Ctrl::OnLateFrame() {
     for (auto& cell : std::exchange(m_Changed, {})) {
         bool isMoveThroughEnemy = m_Cells->Attribute_EXIST_MOVE_THROUGH_CHAR != Attribute::EXIST_FRIEND;
         auto look = LookOf(m_Cells->GetAttribute(cell), isMoveThroughEnemy);
-        if (auto& panel = m_Panels[static_cast<size_t>(m_Cells->GetIndex(cell))]; panel.Look != look) Show(panel, cell, look);
+        auto& panel = m_Panels[static_cast<size_t>(m_Cells->GetIndex(cell))];
+        panel.IsChanged = false;
+        if (panel.Look != look) Show(panel, cell, look);
     }
 }
 

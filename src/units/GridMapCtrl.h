@@ -38,6 +38,7 @@ private:
     using SceneRef = engine::Ref<engine::SceneObject>;
     struct Panel {
         PanelLook Look;
+        bool IsChanged = true;                      // its cell stands in m_Changed
         SceneRef PanelObj, EndObj, ColorChangeObj;  // made when they are first seen
     };
     void Show(Panel& panel, const Point2& cell, const PanelLook& look);

@@ -62,6 +62,7 @@ public:
     // ---- Stats, turns and attacks
     void UpdateSpec();
     void SkillUpdate() { UpdateSpec(); }
+    bool HasActingSkill() const;  // one that gives something at every update, or waits to act
     void OnAttackCount(bool isSp, bool isCounter);
     void OnAttackedCount(bool isSamePlayerSide, bool isSp, bool isCounter, bool isGsp);
     void OnResetAttackedCount() { SkillNormalAttackedCount = SkillSpAttackedCount = 0; }

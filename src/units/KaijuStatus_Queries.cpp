@@ -52,6 +52,21 @@ bool Status::IsSkillEffectActive(Effect effect) const {
 }
 bool Status::IsSkillEffectInvalidation(Effect effect) const { return Has(SkillActiveList, Effect::SkillEffectInvalidation, Idx(effect)); }
 
+bool Status::HasActingSkill() const {
+    return std::any_of(SkillActiveList.begin(), SkillActiveList.end(), [](auto& e) {
+        switch (e->m_SkillData->m_Effect) {
+            case Effect::HpMax: return !e->IsUsed;
+            case Effect::HpRecovery:
+            case Effect::HpSteal:
+            case Effect::SpPoint:
+            case Effect::GeldaSpPoint:
+            case Effect::Revival:
+            case Effect::ChangeSpAttackRange: return true;
+            default: return e->m_SkillData->m_EffectTime == EffectTime::Count;
+        }
+    });
+}
+
 // ---- Ailments --------------------------------------------------------------------------------
 
 bool Status::IsStatusAilment(StatusAilment a) const { return Has(SkillActiveList, Effect::StatusAilment, Idx(a)); }

@@ -44,7 +44,7 @@ struct StageObjectParam {
     bool IsAttackTarget(PlayerSide playerSide) const;  // Num: of any side
 };
 
-class StageObject : public engine::Object, public BattleObjectBase {
+class StageObject final : public engine::Object, public BattleObjectBase {
 public:
     StageObject(const engine::Ref<engine::SceneObject>& obj, Shared<StageObjectParam> param, int index);
 

@@ -38,7 +38,7 @@ public:
     }
     SelfPlay(const SelfPlay&) = delete;
     SelfPlay& operator=(const SelfPlay&) = delete;
-    bool IsStarted() const { return m_Battle && m_Battle->GetState() >= GRID_MAP_STATE::BATTLE_START; }
+    bool IsStarted() const { return m_Battle && m_Battle->GetState() > GRID_MAP_STATE::BATTLE_START; }
     bool Step(float seconds) {
         engine::World::I().Frame(seconds);
         return !IsDecided();

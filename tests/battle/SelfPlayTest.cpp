@@ -32,7 +32,8 @@ TEST_F(SelfPlayTest, ASeedGivesOneBattleAtEverySpeed) {
     auto battle = End(5, 1 / 60.0f);
     EXPECT_TRUE(battle.ends_with("\ndecided")) << battle;
     EXPECT_EQ(End(5, 1 / 3.0f), battle);
-    EXPECT_NE(End(6, 1 / 3.0f), battle);
+    EXPECT_EQ(End(5, 4 / 3.0f), battle);
+    EXPECT_NE(End(6, 4 / 3.0f), battle);
 }
 
 TEST_F(SelfPlayTest, RandomBattlesEndWithoutAnError) {

@@ -67,10 +67,11 @@ bool BattleGameMain::UpdateCurrentMoveRangeAll(const KaijuRef& curChr, bool isDi
     auto& stat = curChr->Stat();
     auto reached = MoveCells(grid, curChr->FixedGridPoint, stat.GetMovability());
     for (auto& cell : reached) grid.AddAttribute(cell, A::MOVE_RANGE);
+    bool hasSp = stat.IsEnableSpAttack();
     for (auto& cell : reached) {
         for (auto& offset : stat.AttackRangeNormal)
             grid.AddAttribute({cell.x + offset.x, cell.y + offset.y}, A::ATTACK_RANGE | A::NORMAL_ATTACK_RANGE);
-        if (stat.IsEnableSpAttack())
+        if (hasSp)
             for (auto& hit : AttackCells(grid, cell, stat.AttackRangeSp)) grid.AddAttribute(hit, A::ATTACK_RANGE | A::SP_ATTACK_RANGE);
     }
     ShowAttackLabels(*curChr, isDispIcon);

@@ -124,8 +124,9 @@ bool MayAttack(const BattleField& f, const KaijuModel& kj, const BattleObjectBas
 
 bool IsEnableAttackTo(const BattleField& f, const BattleObjectBase& target, bool isSp) {
     auto kj = f.CurrentChr();
-    if (!kj || !MayAttack(f, *kj, target, isSp)) return false;
+    if (!kj) return false;
     if (auto obj = AsStageObject(target)) {
+        if (!MayAttack(f, *kj, target, isSp)) return false;
         auto [x, y] = obj->GetGridPoint();
         for (int j = 0; j < obj->Param()->m_GridNumZ; ++j)
             for (int i = 0; i < obj->Param()->m_GridNumX; ++i)
@@ -133,11 +134,13 @@ bool IsEnableAttackTo(const BattleField& f, const BattleObjectBase& target, bool
                     return true;
         return false;
     }
+    auto cell = static_cast<const KaijuModel&>(target).FixedGridPoint;
+    bool isInRange =
+        !f.m_GridMap->IsOutOfRange(cell) && f.m_GridMap->IsAttributeAny(cell, isSp ? A::SP_ATTACK_RANGE : A::NORMAL_ATTACK_RANGE);
+    if (!isInRange || !MayAttack(f, *kj, target, isSp)) return false;
     bool isOwnChoice = !kj->IsAutoMove() && kj->PlayerSide() == PlayerSide::Player;
     if (isOwnChoice && IsPlayerAttackRangeSp(f, *kj) != isSp) return false;
-    if (isSp && !kj->Stat().IsEnableSpAttack()) return false;
-    auto cell = static_cast<const KaijuModel&>(target).FixedGridPoint;
-    return !f.m_GridMap->IsOutOfRange(cell) && f.m_GridMap->IsAttributeAny(cell, isSp ? A::SP_ATTACK_RANGE : A::NORMAL_ATTACK_RANGE);
+    return !isSp || kj->Stat().IsEnableSpAttack();
 }
 bool IsEnableAttackRangeTo(const BattleField& f, const BattleObjectBase& target, const std::vector<Point2>& range, bool isSp) {
     auto kj = f.CurrentChr();

@@ -125,6 +125,15 @@ private:
     KaijuRef FirstLiving(PlayerSide half) const;         // a leader before all others
     KaijuRef LeaderOfOther(const KaijuModel& kj) const;
 
+    // While many conditions of one unit are asked in a row, its stats stay as they are until something boots.
+    struct Series {
+        explicit Series(BattleSkills& skills) : m_Skills(skills) { m_Skills.m_IsSeries = true; }
+        ~Series() { m_Skills.m_IsSeries = false, m_Skills.m_Settled = nullptr; }
+        BattleSkills& m_Skills;
+    };
+    bool m_IsSeries = false;
+    KaijuRef m_Settled;
+
     BattleField& m_Field;
     Ledger& m_Ledger;
     std::function<void()> m_OnChecked;

@@ -48,10 +48,12 @@ bool BattleSkills::checkSkillBootSub(const KaijuRef& bootChr, Timing timing, Con
             }
             if (!stat.IsUnderMetamorphosis) m_Ledger.OnQuestEndParam_BootSkill(*owner, *effect);
         }
+        if (!hasBooted && m_Settled && m_Settled == bootChr) return false;
         stat.SkillUpdate();
         UpdateAttackRangeParam(*owner);
     }
     m_OnChecked();
+    m_Settled = m_IsSeries && !hasBooted && bootChr && !bootChr->Stat().HasActingSkill() ? bootChr : nullptr;
     return hasBooted;
 }
 

@@ -59,6 +59,7 @@ void BattleSkills::checkSkillBoot_StatusCommon(const KaijuRef& player, Timing ti
     auto compatibility = getCompatibilityTypeSum();
     int turn = m_Field.m_GridTurnCount;
     KaijuList units = player ? KaijuList{player} : m_Field.m_KaijuList;
+    Series series(*this);
     for (auto& kj : units) {
         int own = HalfOf(*kj) == PlayerSide::Player ? 0 : 1, other = 1 - own, f = members[own], e = members[other];
         auto check = [&](C cond, int value = 0) { checkSkillBoot(kj, timing, cond, value); };

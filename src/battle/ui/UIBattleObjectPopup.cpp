@@ -82,6 +82,7 @@ void UIBattleSubStatusPanel::SetSkillAttractAttack(Skill::AttractType type) {
 void UIBattleObjectPopup::Init(PlayerSide side, const SceneRef& target, const UIKaijuStatusDispData& data, const Vector3& offset) {
     m_TargetTransform = target;
     m_OffSetPos = offset;
+    m_View.reset();
     MakeObject(side, data);
 }
 void UIBattleObjectPopup::MakeObject(PlayerSide side, const UIKaijuStatusDispData& data) {
@@ -127,6 +128,9 @@ void UIBattleObjectPopup::SetSp(float sp, bool is_anim) {
 void UIBattleObjectPopup::OnLateFrame() {
     auto camera = engine::Camera::Main();
     if (!m_TargetTransform || !camera) return;
+    View view{m_TargetTransform->Place().LocalPosition(), camera->Place().LocalPosition(), camera->Place().LocalRotation()};
+    if (m_View && *m_View == view) return;  // neither has moved
+    m_View = view;
     auto at = camera->WorldToScreenPoint(m_TargetTransform->Place().Position() + m_OffSetPos);
     Place().SetPosition({at.x, at.y, 0});
 }

@@ -53,6 +53,12 @@ private:
     void MakeObject(PlayerSide side, const UIKaijuStatusDispData& data);
     SceneRef m_TargetTransform;
     engine::Vector3 m_OffSetPos;
+    struct View {  // what its place follows from
+        engine::Vector3 Target, Camera;
+        engine::Quaternion Rotation;
+        bool operator==(const View&) const = default;
+    };
+    std::optional<View> m_View;
     std::array<SceneRef, 5> m_ObjectArray;
 };
 

@@ -11,7 +11,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr auto Lifetime = std::chrono::hours(24 * 150);
 
 std::string Folder() { return engine::Device::CacheFolder() + "/archives"; }
 
@@ -57,7 +56,7 @@ bool DownloadCache::MarkAsUsed(const std::string& name) {
 }
 
 void DownloadCache::DeleteUnused() {
-    auto oldest = fs::file_time_type::clock::now() - Lifetime;
+    auto oldest = fs::file_time_type::clock::now() - std::chrono::seconds(ExpirationDelay());
     for (auto& name : engine::ListFolder(Folder()))
         for (auto& version : engine::ListFolder(Folder() + "/" + name)) {
             std::string path = Folder() + "/" + name + "/" + version;

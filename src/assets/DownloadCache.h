@@ -13,7 +13,8 @@ public:
     static bool Delete(const std::string& name, const std::string& version);
     static bool Clear();
 
-    // A file that is neither read nor marked for 150 days can be deleted.
+    // A file that is neither read nor marked for so long can be deleted.
+    static inline Prop<u32> ExpirationDelay{150 * 24 * 60 * 60};  // seconds
     static bool MarkAsUsed(const std::string& name, const std::string& version);
     static bool MarkAsUsed(const std::string& name);  // all versions; false when there is none
     static void DeleteUnused();

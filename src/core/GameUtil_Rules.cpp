@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/SkillText.h"
 #include "engine/SceneObject.h"
+#include "masterdata/ByStar.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDiorama.h"
 #include "masterdata/DBEgg.h"
@@ -19,11 +20,6 @@
 #include "system/SystemSetting.h"
 
 namespace {
-
-// A constant of a series that has one for each star.
-u64 ByStar(ConstCategory first, Rarity rarity) {
-    return GameDataMgr::I()->GetDBConstVlaue(static_cast<u64>(Idx(first) + std::max(0, Idx(rarity) - 1)));
-}
 
 template <class T>
 std::string NameIn(Row<T> row) {

@@ -30,5 +30,5 @@ std::string ClockText(TimeSpan left, int daySize, bool withSeconds) {
 
 std::string MinuteText(TimeSpan left) {
     left = std::max(left, TimeSpan());
-    return TwoDigits(left.Minutes()) + ":" + TwoDigits(left.Seconds());
+    return TwoDigits(static_cast<int>(left.TotalMinutes())) + ":" + TwoDigits(left.Seconds());
 }

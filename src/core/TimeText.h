@@ -12,4 +12,4 @@ bool IsHiddenPeriod(const DateTime& from, const DateTime& to);  // the server ma
 std::string LargestUnit(TimeSpan left);  // "3日", "5時間" or "59分"
 // "2d 05:07", the d in the given size, or "05:07:09" on the last day. Without a size the hours go on: "53:07:09".
 std::string ClockText(TimeSpan left, int daySize, bool withSeconds);
-std::string MinuteText(TimeSpan left);  // "04:59", for what lasts less than an hour
+std::string MinuteText(TimeSpan left);  // "04:59", beyond an hour "75:00"

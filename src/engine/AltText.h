@@ -1,6 +1,7 @@
 // What a picture shows, in words, and what a button tells by its look alone: for whoever plays without a screen.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/SceneObject.h"
 
@@ -9,7 +10,8 @@ namespace engine {
 class AltText : public Component {
     COMPONENT(AltText, Component)
     std::string Text;
-    std::string State;  // of a button: "on"
+    std::string State;                 // of a button: "on"
+    std::vector<std::string> Drawing;  // what words tell badly, such as a grid or a chart: line by line
 
     static void Set(SceneObject& picture, const std::string& text) {
         auto alt = picture.Get<AltText>();
@@ -20,6 +22,11 @@ class AltText : public Component {
         auto alt = button.Get<AltText>();
         if (!alt && !state.empty()) alt = button.Add<AltText>();
         if (alt) alt->State = state;
+    }
+    static void Draw(SceneObject& picture, std::vector<std::string> lines) {
+        auto alt = picture.Get<AltText>();
+        if (!alt) alt = picture.Add<AltText>();
+        alt->Drawing = std::move(lines);
     }
 };
 

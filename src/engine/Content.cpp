@@ -205,10 +205,30 @@ void Content::Add(Entry e) {
 
 // ---- Finding -------------------------------------------------------------------------------
 
+namespace {
+
+constexpr std::string_view StarKey = "#*";  // behind a table: the rows of what the star of the path stands for
+std::string_view StarOf(std::string_view pattern, std::string_view path) {
+    auto star = pattern.find('*');
+    return star == pattern.npos ? "" : path.substr(star, path.size() + 1 - pattern.size());
+}
+
+}  // namespace
+
+// Such a template is only there for what its tables know.
+bool Content::HasRows(const Entry& e, std::string_view key) const {
+    return std::ranges::all_of(e.body, [&](auto& line) {
+        if (!line.text.ends_with(StarKey)) return true;
+        auto file = line.text.substr(0, line.text.size() - StarKey.size());
+        const Entry* table = FindEntry(Key(Trim(file.substr(file.find('=') + 1))));
+        return table && table->value.find(Str('\n', StarOf(e.path, key), '\t')) != std::string::npos;
+    });
+}
+
 const Content::Entry* Content::FindEntry(const std::string& key) const {
     if (auto it = m_ByKey.find(key); it != m_ByKey.end()) return &m_Entries[it->second];
     for (size_t i : m_Patterns)
-        if (Matches(Key(m_Entries[i].path), key)) return &m_Entries[i];
+        if (Matches(Key(m_Entries[i].path), key) && HasRows(m_Entries[i], key)) return &m_Entries[i];
     return nullptr;
 }
 
@@ -271,7 +291,10 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
     auto words = e.kind == "file" ? std::vector<std::string>() : Words(e.value);
     std::string name = WithoutExtension(LastName(path));
     if (e.kind == "template") {
-        if (auto t = MakeTemplate(e)) add(t, name);
+        Entry own = e;
+        for (auto& line : own.body)
+            if (line.text.ends_with(StarKey)) line.text.replace(line.text.size() - 1, 1, StarOf(e.path, Key(path)));
+        if (auto t = MakeTemplate(own)) add(t, name);
     } else if (e.kind == "file") {
         add(std::make_shared<BinaryAsset>(), name)->Bytes = e.value;
     } else if (e.kind == "sprites") {
@@ -393,7 +416,14 @@ std::optional<bool> SetOnObject(SceneObject& o, std::string_view field, std::str
     return true;
 }
 
-// References written as "@part" or "none", in the order of the field's entries.
+// The root of the template at a path; null when there is none.
+SceneObject* FindTemplate(std::string_view path) {
+    for (auto& asset : Content::Find(path))
+        if (auto* made = dynamic_cast<ObjectTemplate*>(asset.get())) return made->Root.Get();
+    return nullptr;
+}
+
+// References written as "@part", as another template's path or as "none", in the order of the field's entries.
 bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::string_view value) {
     auto words = Words(value);
     if (f.refs->resize) f.refs->resize(f.at(c), words.size());
@@ -408,7 +438,7 @@ bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::str
                 kind.write(ref, nullptr, nullptr);
                 return;
             }
-            SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : nullptr;
+            SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : FindTemplate(word);
             bool bound = o && !kind.type() && kind.write(ref, o, nullptr);
             if (o && !bound)
                 for (auto& part : o->Components())

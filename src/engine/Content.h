@@ -7,8 +7,11 @@
 //         Extra/Icon: engine::Image                 ... inside another one
 //         tmpl_Cell/BUY = 買う                      a part of what a field holds as a template: of a list's cells
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
+//         m_Page = UI/Common/pfb_ui_Page            ... to another template, for a field described with None()
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
 //         m_Param = DB/Quest/quests.tsv#1011        ... only those of this key, which stands in the first column
+//     template DB/Quest/qst_*: QuestParamPfb        a template for every path of this form
+//         m_Param = DB/Quest/quests.tsv#*           ... that has rows: their key is what the star stands for
 //         Controller = Character/anm_walk           an asset; several with a bar between them
 //         Dark.everywhere = true                    this part covers the screen
 //         Lock.covers = @YES @NO                    ... these parts, while it is shown
@@ -83,6 +86,7 @@ private:
     void ReadIndex(const std::string& file, std::string_view text);
     void Add(Entry e);
     const Entry* FindEntry(const std::string& key) const;
+    bool HasRows(const Entry& e, std::string_view key) const;
     std::vector<std::shared_ptr<Asset>> Make(const Entry& e, std::string_view path) const;
     std::shared_ptr<Asset> MakeTemplate(const Entry& e) const;
     static std::vector<const ClassInfo*> FindClasses(const Entry& e, int line, std::string_view names);

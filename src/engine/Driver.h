@@ -19,7 +19,7 @@ public:
     struct Item {
         std::string text;         // without markup, a value behind its caption; of a widget its label
         std::string kind;         // "text", "scene", "scroll"; of a widget "button", "toggle", "slider", "input", "list"
-        std::string state;        // "on", "0.5", what an input field holds, how far a list is scrolled
+        std::string state;        // "on", "0.5", what an input field holds, how much of a list lies out of sight
         Ref<SceneObject> object;  // of a widget or a list that a finger reaches now
         int layer = 0;            // how many windows and locks it lies above
         bool isTitle = false;     // of a screen or a window

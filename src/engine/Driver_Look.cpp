@@ -79,7 +79,9 @@ public:
 
     void Collect(const SceneObject& o, const SceneObject* view = nullptr, bool blocks = true) {
         if (!o.Active()) return;
-        if (o.Get<RectMask>()) view = &o;
+        bool isMask = bool(o.Get<RectMask>());
+        if ((isMask || o.Get<ScrollView>()) && IsScrolledOut(o, view)) return;
+        if (isMask) view = &o;
         if (auto group = o.Get<CanvasGroup>()) {
             if (group->Alpha <= 0) return;
             blocks &= group->BlocksTouches;
@@ -95,6 +97,8 @@ public:
             return;
         }
         if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view)) AddText(o, std::move(text), view);
+        if (auto alt = o.Get<AltText>())
+            for (auto& line : alt->Drawing) Add({StripControl(line), "scene"});
         for (auto* c : InOrder(o)) Collect(*c, view, blocks);
         if (auto list = o.Get<ScrollView>()) AddScroll(*list);
     }
@@ -130,13 +134,16 @@ private:
     }
     static bool IsTitle(const SceneObject& o) { return o.Name.ends_with("Title") || o.Name.ends_with("TitleText"); }
 
-    // A value goes to its caption, which stands before it.
+    // A value goes to its caption, which stands before it; so does what was given one.
     void AddText(const SceneObject& o, std::string text, const SceneObject* view) {
         bool isValue = Driver::IsValue(text), isRed = IsRed(o);
-        if (isValue && m_Caption && AreClose(*m_Caption, o)) {
+        auto captioned = o.GetAbove<Captioned>();
+        bool isCaptioned = captioned && m_Caption && captioned->Caption == m_Caption;
+        if (auto alt = o.Get<AltText>(); alt && !alt->Text.empty() && o.Get<Label>()) text += Str("（", Clean(alt->Text), "）");
+        if (isCaptioned || (isValue && m_Caption && AreClose(*m_Caption, o))) {
             items.back().text += " " + text;
             if (isRed) items.back().state = "red";
-            m_Caption = nullptr;
+            m_Caption = isValue ? nullptr : &o;
             return;
         }
         bool isTitle = !view && (IsTitle(o) || IsTitle(*o.Parent()));
@@ -146,13 +153,15 @@ private:
 
     void AddScroll(const ScrollView& list) {
         int axis = list.Vertical ? 1 : 0;
-        float range = list.Content ? list.Range(axis) : 0, part = range > 1 ? list.Scrolled(axis) / range : 0;
+        float range = list.Content ? list.Range(axis) : 0;
         if (range <= 1) return;
+        float part = std::clamp(list.Scrolled(axis) / range, 0.0f, 1.0f), hidden = range / (range + list.ViewLength(axis));
+        auto share = [&](float of) { return Str(std::max(1, ToInt(of * hidden * 100 + 0.5f)), '%'); };  // of the whole list
         bool before = part > 0.01f, behind = part < 0.99f;
         Add({before && behind ? "more above and below"
              : before         ? "more above"
                               : "more below",
-             "scroll", Str(ToInt(std::clamp(part, 0.0f, 1.0f) * 100), '%'),
+             "scroll", before && behind ? share(part) + " / " + share(1 - part) : share(before ? part : 1 - part),
              Canvas::FindTouchPoint(list.Owner()) ? &list.Owner() : nullptr});
     }
 
@@ -184,7 +193,7 @@ bool IsInRow(const SceneObject& widget, std::string_view text, bool wholly, cons
 
 }  // namespace
 
-bool Driver::IsValue(std::string_view text) { return text.find_first_not_of("0123456789 .,:/%+-x") == text.npos; }
+bool Driver::IsValue(std::string_view text) { return text.find_first_not_of("0123456789 .,:/%+-x()～∞") == text.npos; }
 
 std::string Driver::LabelOf(const SceneObject& widget) {
     std::vector<std::string> labels;

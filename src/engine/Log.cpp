@@ -16,10 +16,11 @@ std::atomic<int> s_Failures = 0;
 
 void Put(Level level, std::string_view text, bool isFailure) {
     static constexpr const char* Prefix[] = {"", "warning: ", "error: "};
+    std::string shown = ReplaceAll(StripControl(text), "\n", "\n    ");  // so that no text passes for a line of its own
     std::lock_guard lock(s_Mutex);
-    if (auto sink = s_Sink) sink(level, text, isFailure);
+    if (auto sink = s_Sink) sink(level, shown, isFailure);
     if (!s_IsEnabled) return;
-    std::string line = Prefix[static_cast<int>(level)] + StripControl(StripMarkup(text)) + "\n";
+    std::string line = Prefix[static_cast<int>(level)] + StripMarkup(shown) + "\n";
     std::fwrite(line.data(), 1, line.size(), stderr);
 }
 

@@ -104,8 +104,8 @@ std::vector<Terminal::Row> Terminal::Layer(const std::vector<Driver::Item>& item
         } else if (item.kind == "scroll") {
             if (!item.object) continue;
             std::string which = ++list > 1 ? std::to_string(list) : "";
-            add(Str(Contains(item.text, "below") ? " [+" + which + "] more below " : "",
-                    Contains(item.text, "above") ? " [-" + which + "] more above " : "", ' ', item.state),
+            add(Str(Contains(item.text, "above") ? " [-" + which + "] more above " : "",
+                    Contains(item.text, "below") ? " [+" + which + "] more below " : "", ' ', item.state),
                 Plain);
         } else if (item.IsWidget()) {
             add(Str(number < 10 ? " [" : "[", number, "] ", Caption(item)), Plain);

@@ -23,6 +23,7 @@ struct DBMission {
            m_OpenConditionId, m_Point)
 
     std::string Name() const;  // with real line breaks
+    MissionType Type() const;  // the first digit of its number
 };
 
 }  // namespace DB

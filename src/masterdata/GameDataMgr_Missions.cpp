@@ -15,6 +15,11 @@ static const LoadedTable<DBUserRank> s_UserRanks("DBUserRankList");
 Row<DBMission> GameDataMgr::GetDBMission(u64 id) const { return GetDBMissionList().First<&DBMission::m_Id>(id); }
 Row<DBMission> GameDataMgr::GetDBMissionIdx(int idx) const { return GetDBMissionList().At(idx); }
 std::string DBMission::Name() const { return engine::ReplaceAll(m_Name, "[LF]", "\n"); }
+MissionType DBMission::Type() const {
+    u64 type = m_Id;
+    while (type >= 10) type /= 10;
+    return static_cast<MissionType>(type);
+}
 
 Row<DBLoginBonus> GameDataMgr::GetDBLoginBonus(u64 id) const { return GetDBLoginBonusList().First<&DBLoginBonus::m_Id>(id); }
 Row<DBLoginBonus> GameDataMgr::GetDBLoginBonusIdx(int idx) const { return GetDBLoginBonusList().At(idx); }

@@ -80,12 +80,19 @@ void CommandScriptUIObj::SetTutorialCursorPosEx(const Param::SetTutorialCursorPo
     PlaceCursor(*pos, isOther ? offset * AspectFactor() : offset);
 }
 
+// A part without a text of its own is told by the control in it.
+static std::string LabelOf(const engine::SceneObject& part) {
+    std::string label = engine::Driver::LabelOf(part);
+    auto control = label == part.Name ? part.GetBelow<engine::Control>() : engine::Ref<engine::Control>();
+    return control ? engine::Driver::LabelOf(control->Owner()) : label;
+}
+
 // On what it points at, which then has its touches; the arrow stands where there is room.
 void CommandScriptUIObj::PlaceCursor(const TutorialMgr::CursorPos& pos, Vector2 offset) {
     auto& place = m_Target->Place();
     if (pos.m_RefObject) {
         place.SetPosition(pos.m_RefObject->Place().Position() + engine::Vector3(offset.x, offset.y));
-        engine::AltText::Set(*m_Target, engine::Driver::LabelOf(*pos.m_RefObject));
+        engine::AltText::Set(*m_Target, LabelOf(*pos.m_RefObject));
     } else {
         place.SetLocalPosition({offset.x, offset.y});
     }

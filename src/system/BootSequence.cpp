@@ -122,8 +122,8 @@ void BootSequence::OnFrame() {
     if (m_State != State::ChangeScene || !m_IsInit) return;
     auto* net = GameNetworkMgr::I();
     if (!net->IsOfflineMode()) TutorialMgr::I()->IsActive(net->IsInitialLogin());
-    else if (m_TutorialToggle) TutorialMgr::I()->IsActive(m_TutorialToggle->IsOn());
-    CommonUtil::ChangeScene("Title", LoadingScreen::DISP_MODE::NONE);
+    else TutorialMgr::I()->IsActive(m_TutorialToggle ? m_TutorialToggle->IsOn() : Settings::Get("tutorial") == "true");
+    CommonUtil::ChangeScene(Settings::Get("test_tools") == "true" ? "TestSceneSelect" : "Title", LoadingScreen::DISP_MODE::NONE);
     m_State = State::End;
 }
 

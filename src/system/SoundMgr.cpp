@@ -304,4 +304,6 @@ void SoundPlayer::OnFrame() {
 
 }  // namespace Sound
 
-void PlaySE(SYSTEM_SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
+void PlaySE(SYSTEM_SE se) {
+    if (Sound::SoundMgr::Exists()) Sound::SoundMgr::I()->PlaySystemSE(se);
+}

@@ -167,7 +167,9 @@ void SystemScreen::OnFrame() {
     }
     UpdateFatalError();
     UpdateConnecting();
+    bool isPopupOpen = bool(m_CurWindow);
     m_WindowState.Update(engine::Time::UnscaledDeltaTime());
+    if (isPopupOpen) m_IsBackKeyTrig = false;  // the key was meant for the popup, not for the screen below it
 }
 
 void SystemScreen::UpdateBackKey() {

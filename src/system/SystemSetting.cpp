@@ -42,6 +42,7 @@ const engine::ResetHook s_Reset([] {
 });
 constexpr const char* RosterControls[] = {"ModelP1_0", "ModelP1_1", "ModelP1_2", "ModelP1_3", "ModelP1_4",
                                           "ModelP2_0", "ModelP2_1", "ModelP2_2", "ModelP2_3", "ModelP2_4"};
+constexpr int HardShadows = 1;
 }  // namespace
 
 DESCRIBE(SystemSetting) {
@@ -118,8 +119,37 @@ SystemSetting::ShadowFlag SystemSetting::GetShadowSetting() const {
     return static_cast<ShadowFlag>(flag | (m_IsSelfShadow ? Idx(ShadowFlag::Receive) : 0));
 }
 void SystemSetting::UpdateShadow() {
-    constexpr int Hard = 1;
-    engine::RenderSettings::I().Shadows = Idx(m_ShadowSetting) & Idx(ShadowFlag::CastNormal) ? Hard : 0;
+    engine::RenderSettings::I().Shadows = Idx(m_ShadowSetting) & Idx(ShadowFlag::CastNormal) ? HardShadows : 0;
+}
+
+SystemSetting::SceneQuality SystemSetting::ApplyQuality(bool applyFPS) {
+    constexpr auto CastAndReceive = static_cast<ShadowFlag>(Idx(ShadowFlag::CastNormal) | Idx(ShadowFlag::Receive));
+    static constexpr struct {
+        int shadows, shadowResolution;  // none, hard ones, all; low to high
+        SceneQuality scene;
+        int fps, vSyncCount;
+    } ByQuality[] = {
+        {0, 0, {ShadowFlag::None, false}, 20, 3}, {1, 1, {CastAndReceive, false}, 30, 2}, {2, 2, {CastAndReceive, true}, 60, 1}};
+    auto& quality = ByQuality[std::clamp(Idx(GraphicQuality), 0, Idx(Quality::High))];
+    auto& render = engine::RenderSettings::I();
+    render.Shadows = quality.shadows;
+    render.ShadowResolution = quality.shadowResolution;
+    if (applyFPS) {
+        m_FPS = quality.fps;
+        engine::Time::TargetFrameRate(quality.fps);
+        engine::Time::VSyncCount(quality.vSyncCount);
+    }
+    return quality.scene;
+}
+void SystemSetting::SetupLights(const Ref<SceneObject>& lightSet) {
+    bool casts = Idx(m_ShadowSetting) & Idx(ShadowFlag::CastNormal);
+    for (auto [name, shadows] : {std::pair{"Directional_Light_Main", casts ? HardShadows : 0}, {"Directional_Light_Sub", 0}}) {
+        auto object = lightSet ? lightSet->FindChild(name) : Ref<SceneObject>();
+        if (auto light = object ? object->Get<engine::Light>() : Ref<engine::Light>()) light->Shadows = shadows;
+    }
+}
+void SystemSetting::SetAdditionalLight(const Ref<SceneObject>& lightSet, bool isOn) {
+    if (auto light = lightSet ? lightSet->FindChild("Directional_Light_Sub") : Ref<SceneObject>()) light->SetActive(isOn);
 }
 void SystemSetting::OnFPSSelectDropdown(int value) {
     static constexpr struct {

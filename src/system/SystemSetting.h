@@ -58,6 +58,15 @@ class SystemSetting : public engine::Component {
     void OnCloseButton();
     static void UpdateShadow();
 
+    // ---- What follows from them in a scene
+    struct SceneQuality {
+        ShadowFlag shadows;
+        bool hasAdditionalLight;
+    };
+    static SceneQuality ApplyQuality(bool applyFPS);  // GraphicQuality; what it answers is left to the caller's models and lights
+    static void SetupLights(const engine::Ref<engine::SceneObject>& lightSet);  // their shadows, as m_ShadowSetting says
+    static void SetAdditionalLight(const engine::Ref<engine::SceneObject>& lightSet, bool isOn);
+
 private:
     void Init();
     void SetupCharacterDropDown(const std::string& tag, int idx);

@@ -294,6 +294,10 @@ Wait<bool> TutorialMgr::SendSteps(std::vector<TutorialStep> steps) {
 
 // ---- Between script and screen -----------------------------------------------------------------
 
+Wait<bool> TutorialMgr::WaitFor(int index) {
+    while (IsPlaying() && m_WaitCommandIndex != index) co_await NextFrame();
+    co_return IsPlaying();
+}
 void TutorialMgr::WaitCommandStart() {
     m_IsWaitCommand = true;
     if (m_WaitCommandIndex == 0) m_WaitCommandIndex = 1;

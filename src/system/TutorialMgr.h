@@ -88,6 +88,7 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     // ---- Between the playing script and the screen
     int WaitCommandIndex() const { return m_WaitCommandIndex; }  // the wait point that is due, from 1
     bool IsWaitCommand() const { return m_IsWaitCommand; }       // the script waits now
+    engine::Wait<bool> WaitFor(int index);                       // that wait point; false: the piece is over
     void WaitCommandStart();
     void WaitCommandEnd();
     void AddCursorPos(const std::string& posName, const engine::Ref<engine::SceneObject>& refObj, float offsetX = 0, float offsetY = 0,

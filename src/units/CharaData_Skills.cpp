@@ -1,4 +1,6 @@
 // Which skills a unit has, in which slots, and the effects of those that it can use.
+#include <set>
+
 #include "core/Global.h"
 #include "core/SkillText.h"
 #include "engine/TextUtil.h"
@@ -245,7 +247,9 @@ std::string CharaData::GetSkillEffectText(u64 skillId, bool moreTag) const {
     if (!registered && effects.empty())
         Log::Error("不正なスキル効果テキスト取得：キャラID[", m_BaseParam ? m_BaseParam->m_Id : 0, "] スキルID[", skillId, "]");
     std::string text;
-    for (auto& effect : effects) text += effect->m_Text;
+    std::set<const DB::DBSkillEffect*> told;  // a skill in two slots has its effects twice
+    for (auto& effect : effects)
+        if (told.insert(&*effect).second) text += effect->m_Text;
     text = WithoutColor(engine::ReplaceAll(text, "[LF]", "\n"));
     return moreTag ? text : SplitSkillText(text).plain;
 }

@@ -10,6 +10,7 @@
 #include "engine/Template.h"
 #include "engine/World.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -62,9 +63,13 @@ Ref<QuestParamPfb> QuestParamLoader::DebugLoadQuestFile(u64 questID) {
     auto asset = engine::Resources::Load<engine::ObjectTemplate>(path);
     auto object = asset ? engine::Instantiate(asset->Root) : Ref<SceneObject>();
     auto param = object ? object->Get<QuestParamPfb>() : Ref<QuestParamPfb>();
-    if (param) param->Init(false);
-    else Log::Warning("<color=yellow>Failed to load quest param:", path, "</color>");
-    return param;
+    if (param && param->IsPlayable()) {
+        param->Init(false);
+        return param;
+    }
+    if (object) object->Destroy();
+    Log::Warning("<color=yellow>Failed to load quest param:", path, "</color>");
+    return {};
 }
 
 // ---- The ways in -------------------------------------------------------------------------------
@@ -91,10 +96,23 @@ void QuestParamLoader::ChangeSceneByRestore() {
     }
     Begin(saved.battleMode, saved.isNewArena, saved.isTrainingMode, std::move(start));
 }
-void QuestParamLoader::TestChangeSceneByStagePath(const std::string& stagePath) {
-    m_BattleMode = eBattleMode::Normal;
-    m_TowerAreaID = 0;
-    StageParamLoader::I()->ChangeSceneFromParam(stagePath, false);
+void QuestParamLoader::PlayAgain(u32 boostRate) {
+    u64 questID = m_Param->QuestID();
+    QuestOptions options{.isCleared = true, .boostRate = boostRate, .isRechallenge = true};
+    if (auto event = GameDataMgr::I()->GetDBHpContinuationEvent(questID))
+        options.enemy_remain_hp = Shared<EnemyRemainHp>::Make(questID, static_cast<u64>(event->m_InitialHp));
+    ChangeSceneByID(questID, options);
+}
+void QuestParamLoader::TestChangeSceneByStagePath(const std::string& stagePath, eBattleMode mode) {
+    if (m_Param) m_Param->Owner().DestroyNow();
+    m_ArenaStageParam = nullptr;
+    m_BattleMode = mode;
+    m_BattleID = m_SupportUserID = m_TowerAreaID = 0;
+    m_TowerFieldSkillID = TestFieldSkillID();
+    m_IsCleared = m_IsNewArena = m_IsStartedFromRestore = false;
+    m_IsTraininMode = true;
+    m_RemainEnemyHP = -1;
+    StageParamLoader::I()->ChangeSceneFromParam(stagePath, mode == eBattleMode::Arena);
 }
 
 void QuestParamLoader::Begin(eBattleMode mode, bool isNewArena, bool isTraining, Start start) {

@@ -42,8 +42,10 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     void ChangeSceneByID(u64 questID, QuestOptions options);
     void ChangeSceneByID(u64 questID) { ChangeSceneByID(questID, QuestOptions()); }
     void ChangeSceneArena(ArenaParam arena, bool isNewArena);
-    void ChangeSceneByRestore();  // the battle of the battle-resume record
-    void TestChangeSceneByStagePath(const std::string& stagePath);
+    void ChangeSceneByRestore();    // the battle of the battle-resume record
+    void PlayAgain(u32 boostRate);  // the last quest, with the same team
+    // A battle of the developers' tools: the server never hears of it, and the roster is what they have placed.
+    void TestChangeSceneByStagePath(const std::string& stagePath, eBattleMode mode = eBattleMode::Normal);
     bool IsStarting() const { return m_Run.IsRunning(); }
 
     // ---- The current battle

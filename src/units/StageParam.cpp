@@ -139,7 +139,7 @@ std::vector<Shared<StageObject>> StageParam::CreateObjectList(const GridMap::Cel
 DESCRIBE(StageParamLoader) {}
 
 void StageParamLoader::ChangeSceneFromParam(const std::string& paramFilePath, bool isArenaMode) {
-    StartRoutine(UpdateAsync(paramFilePath, isArenaMode));
+    m_Starting = StartRoutine(UpdateAsync(paramFilePath, isArenaMode));
 }
 engine::Routine StageParamLoader::UpdateAsync(std::string paramFilePath, bool isArenaMode) {
     if (co_await LoadAsync(paramFilePath)) ChangeScene(isArenaMode);

@@ -168,6 +168,16 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_EQ(Content::ErrorCount(), errors);
 }
 
+TEST(ContentTest, ATemplateForEveryKeyOfATable) {
+    auto content =
+        Open({{"a.index", "template Inn/in_0*: Inn\n  Guests = g.tsv#*"}, {"g.tsv", "key\tid\tname\n12\t1\tAnn\n7\t2\tBo\n12\t3\tCid\n"}});
+    auto inn = Get<engine::ObjectTemplate>(*content, "Inn/in_012")->Root->Get<Inn>();
+    ASSERT_EQ(inn->Guests.size(), 2u);
+    EXPECT_EQ(inn->Guests[1].name, "Cid");
+    EXPECT_TRUE(content->Has("Inn/in_07"));
+    EXPECT_FALSE(content->Has("Inn/in_01"));  // it may be somewhere else
+}
+
 TEST(ContentTest, ASceneStandsAtTheTopAndItsPartsApart) {
     auto content = Open(s_All);
     EXPECT_EQ(content->Scenes(), std::vector<std::string>{"Title"});

@@ -125,7 +125,7 @@ TEST_F(DemoScreenTest, TheDialogStopsAllBelowItUntilItHasClosed) {
     EXPECT_TRUE(Driver::WaitFor("kept 8", 1));
 }
 
-TEST_F(DemoScreenTest, AListIsReadFromItsTopDownAndTellsHowFarItIsScrolled) {
+TEST_F(DemoScreenTest, AListIsReadFromItsTopDownAndTellsHowMuchIsOutOfView) {
     auto rows = [] {
         std::vector<std::string> rows;
         for (auto& w : Driver::Widgets()) rows.push_back(w.text);
@@ -144,7 +144,7 @@ TEST_F(DemoScreenTest, AListIsReadFromItsTopDownAndTellsHowFarItIsScrolled) {
     }
     EXPECT_TRUE(Driver::Sees("more above and below"));
     EXPECT_TRUE(Driver::Scroll("", 1000));
-    EXPECT_TRUE(Driver::Sees("100%"));
+    EXPECT_TRUE(Driver::Sees("99%"));
     EXPECT_TRUE(Driver::Find("ware 499"));  // at once, without a rest of the way on its own
 }
 

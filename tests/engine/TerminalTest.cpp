@@ -214,7 +214,7 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
 TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     std::string all = Run(""), joined;
     for (auto* line : {"     open\n", "\n --  ref_Locked\n", "\n[01] ref_Name", "\n[02] ref_Sound (0)\n", "\n[03] 呼び鈴\n",
-                       "\n[05] Handle\n", "\n     more below (0%)\n", "\n     ランク 40\n", "\n     売店\n"})
+                       "\n[05] Handle\n", "\n     more below (87%)\n", "\n     ランク 40\n", "\n     売店\n"})
         EXPECT_NE(all.find(line), all.npos) << line << all;
     for (auto& line : engine::Split(all, '\n')) {
         int width = engine::DisplayWidth(line);
@@ -257,7 +257,7 @@ TEST_F(PlayersTerminalTest, AnOpenWindowComesFirstAndWhatItCoversIsGrey) {
     Start(true, 40);
     See("[q] quit");
     EXPECT_NE(Find(" [3] 呼び鈴"), 0);
-    EXPECT_NE(Find(" [+] more below  0%"), 0);
+    EXPECT_NE(Find(" [+] more below  87%"), 0);
     Type("6\n");
     See("はい");
     EXPECT_EQ(m_Rows[1], " [1] はい");

@@ -36,4 +36,13 @@ TEST_F(BootTest, AsksAgainWithoutTablesAndTakesNewOnesFromTheServer) {
     EXPECT_EQ(data.GetDBItem(987654)->m_Name, "新しい石");
 }
 
+TEST_F(BootTest, BeginsWithTheDevelopersToolsWhereASettingAsksForThem) {
+    keys.Set("TEST_TOOLS", "true");
+    AnswerResourceUrl(20210101000000);
+    archives.PutFolder(ShippedFolder("archives"));
+    archives.Pack();
+    Scenes::Load("BootSequence");
+    EXPECT_TRUE(Driver::WaitFor("開発ツール"));
+}
+
 }  // namespace

@@ -2,6 +2,8 @@
 #include "system/TutorialMgr.h"
 
 #include "StartedClient.h"
+#include "engine/Device.h"
+#include "engine/File.h"
 
 using engine::Driver;
 using Battle = TutorialMgr::BATTLE_STEP;
@@ -17,7 +19,8 @@ struct TutorialMgrTest : StartedClient {
              {"Market/pfb_scn_Tutorial_Market_004", "OutGame/pfb_scn_Tutorial_OutGame_002", "Window/pfb_scn_Tutorial_Window_002"})
             PutScript(path, "");
         PutScript("Market/pfb_scn_Tutorial_Market_001", "    0 screen WaitTutorial\n    0 screen WaitTutorial\n");
-        archives.Pack();
+        engine::Resources::Open(scripts);  // in place of those that ship
+        for (const char* part : {"content", "archives"}) engine::Resources::All().AddFolder(ShippedFolder(part));
         KnowThisDevice();
         ASSERT_TRUE(Start());
         tutorial = TutorialMgr::I();
@@ -28,8 +31,9 @@ struct TutorialMgrTest : StartedClient {
         std::string path = "Tutorial/" + name, script = "object screen: SYSTEM\n";
         for (const char* function : {"Step01", "Step02_05", "Step04"})
             script += Str("function ", function, "\n    0 screen WaitSecond 0.5\n", commands);
-        archives.Put(path + "/it.index", Str("template ", path, ": CommandScript::CommandScriptCtrl\n    m_ScriptFile = ", path, "/it\n"));
-        archives.Put(path + "/it.script", script);
+        std::string index = Str("template ", path, ": CommandScript::CommandScriptCtrl\n    m_ScriptFile = ", path, "/it\n");
+        ASSERT_TRUE(engine::MakeFolders(scripts + path));
+        ASSERT_TRUE(engine::WriteFile(scripts + path + "/it.index", index) && engine::WriteFile(scripts + path + "/it.script", script));
     }
     void EndSteps(int count) {
         User::UserParam::I()->Init();
@@ -51,6 +55,7 @@ struct TutorialMgrTest : StartedClient {
         }
         return sent;
     }
+    std::string scripts = engine::Device::DataFolder() + "/scripts/";
     TutorialMgr* tutorial = nullptr;
 };
 
@@ -93,6 +98,7 @@ TEST_F(TutorialMgrTest, GuidesToAButton) {
     for (auto& c : {Case{"due", OutGame::TeamEdit_End, true}, Case{"done", OutGame::TeamEdit_End, false},
                     Case{"without a script", OutGame::LaboStart, false}}) {
         SCOPED_TRACE(c.what);
+        if (c.step == OutGame::LaboStart) engine::Resources::Open(scripts);
         std::optional<bool> answer;
         tutorial->StartRoutine(Guide(c.step, button, answer));
         if (c.isPlayed) {

@@ -4,6 +4,7 @@
 #include "battle/flow/BattleText.h"
 #include "core/CommonSound.h"
 #include "core/Global.h"
+#include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "engine/Resources.h"
 #include "engine/Scene3D.h"
@@ -50,6 +51,7 @@ void BattleGameMain::OnCreate() {
     m_Stage.m_CutSceneCtrl.Init({this, this}, m_Hud.m_Canvas, m_Stage.m_LightRoot);
     InitGridMapFlow();
     m_Text = std::make_unique<BattleText>(*this);
+    Test::AddBattleTools(m_Hud.m_Canvas);
 }
 
 bool BattleGameMain::IsPlayerAsked() const {
@@ -81,7 +83,6 @@ void BattleGameMain::SetupQuestParam() {
 }
 
 void BattleGameMain::SetupStageParam() {
-    if (m_Setup.m_BattleCtrl) m_Touch.m_2DCamera = m_Setup.m_BattleCtrl->GetBelow<engine::Camera>(true);
     m_Stage.m_LightRoot = BattleCutScene::FindDefaultLight();
     if (!m_Stage.m_StageField) m_Stage.m_StageField = SceneObject::Find("Field");
     if (!m_Stage.m_StageField) Log::Error("cannot found tag [Field]");

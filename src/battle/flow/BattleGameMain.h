@@ -93,6 +93,8 @@ class BattleGameMain : public engine::Component, public ISystemSettingTarget, pu
     void OnDecideSEChange(int) override {}
     void OnSelectSEChange(int) override {}
     void ChangeStage(const std::string& path) override;
+    void OnRestartButton();
+    void OnReturnButton();  // out of a battle of the developers' tools
 
     BattleGameMain();
     ~BattleGameMain() override;
@@ -204,8 +206,7 @@ private:
     void ShowEnemyReach(const KaijuRef& enemy);
     bool ReplaceExec(const KaijuRef& tk, bool selectByUI);
     void EndReplaceAndBattleStart();
-    SceneRef FieldLight(const char* name) const;
-    void OnRestartButton();
+    SceneRef LightSet() const;
     Routine seq_WaitRestart();
 
     // ---- _Turns

@@ -4,6 +4,7 @@
 #include "battle/rules/EndCondition.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
+#include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
@@ -223,6 +224,7 @@ void BattleGameMain::GridMapState_Continue3() {
 void BattleGameMain::ChangeSceneAtEnd(bool isGiveUp) {
     engine::Time::TimeScale(1);
     m_Gate.m_IsPaused = false;
+    if (Test::IsTestBattle()) return OnReturnButton();
     if (isGiveUp) BattleRestore().Delete();
     bool isLed = IsTutorialBattle(1) || IsTutorialBattle(2), isArena = !isLed && m_Field.IsArenaMode();
     if (!isLed && !isArena && m_Field.m_QuestParam) OutGameCtrl::I()->SetReturnQuestScreen(m_Field.m_QuestParam->QuestID());

@@ -10,6 +10,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
+#include "ui/widgets/UITouchEffect.h"
 #include "units/ModelBaseSetup.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
@@ -33,9 +34,8 @@ engine::Routine BattleGameMain::LoadingOnVsScreen() {
     double start = engine::Time::RealtimeSinceStartup();
     bool hasTurnLimit = m_Field.IsArenaMode() || (m_Field.m_QuestParam && m_Field.m_QuestParam->GetElem(0).m_WinConditionTurn > 0);
     co_await m_Hud.LoadUI(hasTurnLimit);
-    m_Touch.m_Canvas = m_Hud.m_Canvas;
-    if (auto effect = engine::Resources::Load<engine::ObjectTemplate>("Effect/_Prefabs/UI/pfb_eff_UI_CMN_touch"))
-        m_Touch.m_TouchEffectRes = effect->Root;
+    auto effect = engine::Resources::Load<engine::ObjectTemplate>("Effect/_Prefabs/UI/pfb_eff_UI_CMN_touch");
+    if (effect && m_Hud.m_Canvas) m_Hud.m_Canvas->Add<UICommon::UITouchEffect>()->m_TouchEffectRes = effect->Root;
     co_await LoadModel();
     co_await LoadSound();
     co_await m_Stage.m_CutSceneCtrl.LoadCommon();

@@ -2,6 +2,7 @@
 #include "battle/flow/BattleGameMain.h"
 #include "battle/ui/BattleResults.h"
 #include "core/GameUtil.h"
+#include "debug/TestBattle.h"
 #include "masterdata/DBSubdueEvent.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/EventResultType.h"
@@ -81,6 +82,10 @@ engine::Routine BattleGameMain::Seq_SendRemainEnemyHp() {
 
 engine::Routine BattleGameMain::Seq_Result() {
     m_Gate.m_IsControl = false;
+    if (Test::IsTestBattle() && !m_Field.m_QuestParam) {  // the server knows of no such battle
+        ChangeGridMapState(State::END_IDLE);
+        co_return;
+    }
     m_Ledger.OnQuestEndParam_BattleEnd(m_Field);
     co_await Seq_SendRemainEnemyHp();
     if (m_Field.IsArenaMode()) co_await Seq_ArenaResult();
@@ -164,7 +169,6 @@ engine::Routine BattleGameMain::Seq_QuestResult() {
 void BattleGameMain::TakeOverResult(const End& result) {
     auto* user = User::UserParam::I();
     if (result.is_new_encounter_chara == 1) user->OnHomeBadgeChara();
-    if (GameNetworkMgr::I()->IsOfflineMode()) return;
     user->UpdateUserRank(result.user_rank);
     user->UpdateUserExp(result.user_exp);
     user->UpdateVitality(result.vitality);

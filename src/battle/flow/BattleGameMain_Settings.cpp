@@ -1,8 +1,11 @@
 // What the settings change while a battle runs.
 #include "battle/flow/BattleGameMain.h"
+#include "core/CommonUtil.h"
+#include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "engine/Graphics.h"
 #include "engine/Scene3D.h"
+#include "player/localsave/BattleRestore.h"
 #include "system/SoundMgr.h"
 #include "units/GridMapCtrl.h"
 #include "units/QuestParamPfb.h"
@@ -34,39 +37,19 @@ void BattleGameMain::SetMarkerVisible(bool isOn) {
     for (auto& kj : m_Field.m_KaijuList)
         if (!kj->IsDead()) kj->SetMarkerVisible(isOn);
 }
-void BattleGameMain::SetAdditionalLight(bool isOn) {
-    if (auto light = FieldLight("Directional_Light_Sub")) light->SetActive(isOn);
-}
-BattleGameMain::SceneRef BattleGameMain::FieldLight(const char* name) const {
-    auto set = m_Stage.m_LightRoot ? m_Stage.m_LightRoot->FindChild("LightSet1") : nullptr;
-    return set ? set->FindChild(name) : SceneRef();
+void BattleGameMain::SetAdditionalLight(bool isOn) { SystemSetting::SetAdditionalLight(LightSet(), isOn); }
+BattleGameMain::SceneRef BattleGameMain::LightSet() const {
+    return m_Stage.m_LightRoot ? m_Stage.m_LightRoot->FindChild("LightSet1") : SceneRef();
 }
 void BattleGameMain::UpdateQualitySetting(bool applyFPS) {
-    static constexpr struct {
-        int shadows, shadowResolution, flags;  // none, hard ones, all; low to high
-        bool additionalLight;
-        int fps, vSyncCount;
-    } ByQuality[] = {{0, 0, 0, false, 20, 3}, {1, 1, 5, false, 30, 2}, {2, 2, 5, true, 60, 1}};
-    auto& quality = ByQuality[Idx(SystemSetting::GraphicQuality)];
-    auto& render = engine::RenderSettings::I();
-    render.Shadows = quality.shadows;
-    render.ShadowResolution = quality.shadowResolution;
-    SetShadowSetting(static_cast<SystemSetting::ShadowFlag>(quality.flags));
-    SetAdditionalLight(quality.additionalLight);
-    if (!applyFPS) return;
-    SystemSetting::m_FPS = quality.fps;
-    engine::Time::TargetFrameRate(quality.fps);
-    engine::Time::VSyncCount(quality.vSyncCount);
+    auto [shadows, hasAdditionalLight] = SystemSetting::ApplyQuality(applyFPS);
+    SetShadowSetting(shadows);
+    SetAdditionalLight(hasAdditionalLight);
 }
 // The lights follow the stored setting.
 void BattleGameMain::SetShadowSetting(SystemSetting::ShadowFlag flag) {
     for (auto& kj : m_Field.m_KaijuList) kj->SetShadowSetting(flag);
-    constexpr int None = 0, Hard = 1;
-    bool casts = Idx(SystemSetting::m_ShadowSetting) & Idx(SystemSetting::ShadowFlag::CastNormal);
-    for (auto [name, shadows] : {std::pair{"Directional_Light_Main", casts ? Hard : None}, {"Directional_Light_Sub", None}}) {
-        auto object = FieldLight(name);
-        if (auto light = object ? object->Get<engine::Light>() : nullptr) light->Shadows = shadows;
-    }
+    SystemSetting::SetupLights(LightSet());
 }
 void BattleGameMain::SetResolution3D(SystemSetting::Resolution3D resolution) {
     using enum SystemSetting::Resolution3D;
@@ -88,6 +71,11 @@ void BattleGameMain::SetResolution3D(SystemSetting::Resolution3D resolution) {
 }
 void BattleGameMain::OnBGMChange(bool isOn) { PlayBGM(isOn); }
 void BattleGameMain::ChangeStage(const std::string& path) { StageParamLoader::I()->ChangeSceneFromParam(path, m_Field.IsArenaMode()); }
+
+void BattleGameMain::OnReturnButton() {
+    if (m_Field.m_QuestParam) BattleRestore().Delete();
+    CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
+}
 
 // ---- Once more, from the versus screen -----------------------------------------------------------------
 

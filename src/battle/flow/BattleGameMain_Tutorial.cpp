@@ -47,11 +47,11 @@ bool BattleGameMain::DoesTutorialLetMove() {
 // Two cells ahead, when it is to be learnt.
 bool BattleGameMain::DoesTutorialLetWalk(const KaijuModel& kj, const Point2& cell) {
     int no = m_Setup.m_TutorialBattleNo;
-    return !IsLedBattle() || !IsLed(no) || (cell.x == kj.FixedGridPoint.x + 2 && AnswerTutorial(no, 1));
+    return !IsLedBattle() || !IsLed(no) || m_Field.m_GridTurnCount > 2 || (cell.x == kj.FixedGridPoint.x + 2 && AnswerTutorial(no, 1));
 }
 // A tap on an enemy. True: it has had its effect.
 bool BattleGameMain::AttackInTutorial(const KaijuRef& kj, const KaijuRef& unit) {
-    if (!Tutorial::I()->IsWaitCommand() || m_Field.m_GridTurnCount != 2) return true;
+    if (!Tutorial::I()->IsWaitCommand() || m_Field.m_GridTurnCount < 2) return true;
     if (IsTutorialBattle(1)) {
         AttackTapped(kj, unit, false);
     } else if (unit->GetPlayerSideForUI() == PlayerSide::Enemy && unit->UIStatusIndex() == 2) {

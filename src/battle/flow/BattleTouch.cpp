@@ -4,15 +4,11 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
-#include "engine/Template.h"
-#include "system/SystemSetting.h"
 
 using engine::Input;
 using engine::Ref;
 using engine::TouchPhase;
 using engine::Vector2;
-
-static constexpr float TouchEffectLife = 1;
 
 // ---- What lies under a finger ------------------------------------------------------------------------
 
@@ -54,7 +50,6 @@ static const BattleObjectBase* ObjectOf(const std::optional<FieldTap>& tap) {
 
 void BattleTouch::Update(float seconds) {
     if (m_IsTouching) m_TouchPressTime += seconds;
-    UpdateTouchEffect(engine::Time::UnscaledDeltaTime());
     auto& touches = Input::Touches();
     if (touches.empty()) return;
     auto& touch = touches.front();
@@ -84,20 +79,4 @@ Ref<KaijuModel> BattleTouch::LongPressed() const {
     if (Input::Touches().empty() || m_TouchPressTime < LONG_PRESS_TIME || !m_TouchStartObj) return {};
     auto under = Under(Input::Touches().front().Position);
     return under && under->unit && under->unit.Get() == m_TouchStartObj ? under->unit : Ref<KaijuModel>();
-}
-
-void BattleTouch::UpdateTouchEffect(float seconds) {
-    if (!m_2DCamera) return;
-    bool wasTouched = std::exchange(m_IsTouch, !Input::Touches().empty());
-    if (m_IsTouch && !wasTouched && SystemSetting::m_IsTouchEffectEnable && m_TouchEffectRes && m_Canvas) {
-        auto effect = engine::Instantiate(m_TouchEffectRes, m_Canvas);
-        auto pos = Input::Touches().front().Position;
-        effect->Place().SetPosition({pos.x, pos.y, 0});
-        m_TouchEffectList.push_back({effect, TouchEffectLife});
-    }
-    std::erase_if(m_TouchEffectList, [&](auto& touch) {
-        if ((touch.life -= seconds) > 0) return false;
-        if (touch.effect) touch.effect->DestroyNow();
-        return true;
-    });
 }

@@ -3,10 +3,6 @@
 #include "battle/BattleField.h"
 #include "engine/Math.h"
 
-namespace engine {
-class Camera;
-}
-
 struct FieldTap {
     GridMap::Point2 cell;
     engine::Ref<KaijuModel> unit;  // alive
@@ -24,21 +20,13 @@ public:
     std::optional<FieldTap> GetTap() const;       // ... on the field
     engine::Ref<KaijuModel> LongPressed() const;  // a unit held long enough
     bool ScreenPosToGridPoint(const engine::Vector2& screenPos, GridMap::Point2& pt) const;
-    engine::Ref<engine::Camera> m_2DCamera;  // for the effect under the finger
-    engine::Ref<engine::SceneObject> m_TouchEffectRes, m_Canvas;
 
 private:
-    void UpdateTouchEffect(float seconds);
     std::optional<FieldTap> Under(const engine::Vector2& pos) const;
 
-    struct TouchEffect {
-        engine::Ref<engine::SceneObject> effect;
-        float life;
-    };
     BattleField& m_Field;
     double m_TouchTimeStart = 0;  // unscaled
     float m_TouchTimeLen = 0, m_TouchPressTime = 0;
-    bool m_IsTouching = false, m_IsTouch = false;
+    bool m_IsTouching = false;
     const BattleObjectBase* m_TouchStartObj = nullptr;  // compared, never used
-    std::vector<TouchEffect> m_TouchEffectList;
 };

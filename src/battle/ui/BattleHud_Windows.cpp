@@ -113,12 +113,13 @@ Wait<Row<DB::DBSkillEffect>> BattleHud::AskSkill(std::vector<Row<DB::DBSkillEffe
     window->Dispose();
     co_return chosen;
 }
-Wait<size_t> BattleHud::DispDetail(PlayerSide, std::vector<UIDetail::DetailStatusData> pages, size_t first) {
+Wait<size_t> BattleHud::DispDetail(PlayerSide side, std::vector<UIDetail::DetailStatusData> pages, size_t first) {
     co_await Load(m_UIDetailScreen, "UI/Battle/DetailScreen/pfb_ui_DetailScreen", m_Canvas);
     if (!m_UIDetailScreen->Ctrl()) co_return first;
     Open(m_UIDetailScreen);
     auto screen = m_UIDetailScreen->Ctrl();
-    screen->OpenDetailScreen(std::move(pages), static_cast<int>(first));
+    screen->Init(side, static_cast<int>(pages.size()));
+    screen->OpenDetailScreen(static_cast<int>(first), std::move(pages));
     while (!screen->IsClose()) co_await NextFrame();
     auto last = static_cast<size_t>(screen->GetIndex());
     m_UIDetailScreen->Dispose();

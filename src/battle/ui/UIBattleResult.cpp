@@ -1,12 +1,14 @@
 #include "battle/ui/UIBattleResult.h"
 
 #include "battle/ui/UIBattleResultPanels.h"
+#include "collection/egg/UIEggGeneratingWindow.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "core/RewardInfo.h"
 #include "core/enums/TreasureBoxKind.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/OutGameDetailUnits.h"
@@ -119,6 +121,11 @@ engine::Routine UIBattleResult::InitAsync(ResultSetup setup) {
         if (auto& panel = m_UIFriend->Ctrl()) panel->Init(SystemSetting::GetCharaData(4), QuestParamLoader::I()->SupportUserID());
     }
     if (MayRetry()) co_await Load(m_UIRetryDialog, "UI/Battle/Result/pfb_ui_Result_Replay");
+    if (GameUtil::I()->IsDevelopMode(false, ConstCategory::OpenEggEdit)) {
+        co_await Load(m_UIEggGenerating, "UI/Battle/Result/pfb_ui_Result_Egg_Window");
+        if (auto window = m_UIEggGenerating->Ctrl(); window && result)
+            window->Init(result->skill_seed_progress_list, !QuestParamLoader::I()->IsStartedFromRestore());
+    }
     m_ItemDetail = std::make_unique<OutGame::OutGameItemDetailUnit>();
     co_await m_ItemDetail->Init(engine::Ref<engine::SceneObject>(&Owner()));
     m_NextButton->SetAsLastSibling();
@@ -133,6 +140,12 @@ bool UIBattleResult::MayRetry() const {
     auto* loader = QuestParamLoader::I();
     return !TutorialMgr::I()->IsPlaying() && loader->IsCleared() && !loader->IsStartedFromRestore() && m_Setup.quest &&
            m_Setup.quest->QuestKind() != Idx(QuestKind::Tower);
+}
+bool UIBattleResult::MaySeeEggs() const {
+    if (!m_UIEggGenerating || !m_UIEggGenerating->Ctrl() || !m_Setup.quest || TutorialMgr::I()->IsPlaying()) return false;
+    int kind = m_Setup.quest->QuestKind();
+    return (QuestParamLoader::I()->IsCleared() || GameNetworkMgr::I()->IsOfflineMode()) && kind != Idx(QuestKind::Dna) &&
+           kind != Idx(QuestKind::Factor);
 }
 
 void UIBattleResult::InitTexts() {
@@ -164,7 +177,6 @@ void UIBattleResult::InitTexts() {
 }
 
 void UIBattleResult::InitMembers() {
-    bool isOffline = GameNetworkMgr::I()->IsOfflineMode();
     bool isFactorQuest = m_Setup.quest && m_Setup.quest->QuestKind() == Idx(QuestKind::Factor);
     for (size_t i = 0; i < m_Members.size(); ++i) {
         auto chara = i < m_Setup.players.size() ? m_Setup.players[i] : Shared<CharaData>();
@@ -173,8 +185,7 @@ void UIBattleResult::InitMembers() {
         if (!isShown) continue;
         u64 exp = 0, factors = 0;
         auto* owned = dynamic_cast<const User::UserCharaData*>(chara.get());
-        if (isOffline) exp = GameUtil::I()->GetNeedCharaExp(chara->Level() + 1, chara->Rarity()) + 50;
-        else if (owned && m_Setup.result)
+        if (owned && m_Setup.result)
             for (auto& gain : m_Setup.result->chara_list)
                 if (gain->user_chara_id == owned->UserCharaId()) {
                     exp = gain->get_chara_exp;
@@ -215,17 +226,11 @@ void UIBattleResultMember::Refresh() {
 
 void UIBattleResult::InitRank() {
     auto* user = UserParam::I();
-    int rank = std::max(1, static_cast<int>(user->UserRank()));
-    m_RankOld = rank;
-    if (m_Setup.result && !GameNetworkMgr::I()->IsOfflineMode()) {
-        m_RankNew = std::max(1, static_cast<int>(m_Setup.result->user_rank));
-        m_ExpOld = user->UserExp();
-        m_ExpNew = m_Setup.result->user_exp;
-    } else {  // nobody says: two ranks up
-        auto total = [](int r) { return GameDataMgr::I()->GetDBUserRankTotalExp(static_cast<u32>(r)); };
-        m_RankNew = rank + 2;
-        m_ExpOld = total(rank);
-        m_ExpNew = total(m_RankNew);
+    m_RankOld = m_RankNew = std::max(1, static_cast<int>(user->UserRank()));
+    m_ExpOld = m_ExpNew = user->UserExp();
+    if (auto& result = m_Setup.result) {
+        m_RankNew = std::max(1, static_cast<int>(result->user_rank));
+        m_ExpNew = result->user_exp;
     }
     SetNumberText(m_UserTextRank, m_RankOld);
     SetNextExpText(m_RankOld, m_ExpOld);

@@ -1,5 +1,5 @@
 // The result of a won quest, step by step: what an event counts, the team's experience, the player's rank, the drops, the
-// challenges, a friend request, and whether to play it again.
+// challenges, a friend request, and whether to play it again or to go on to its skill eggs.
 #pragma once
 #include "assets/SimpleComponent.h"
 #include "battle/ui/BattleResults.h"
@@ -10,6 +10,7 @@
 
 namespace OutGame {
 class OutGameItemDetailUnit;
+class UIEggGeneratingWindow;
 class UITowerAreaClearRewardWindow;
 class UIRewardIconSmall;
 }  // namespace OutGame
@@ -75,6 +76,7 @@ private:
     void InitDrops();
     bool HasFriendRequest() const;
     bool MayRetry() const;
+    bool MaySeeEggs() const;
 
     engine::Routine Seq_EventResult();
     engine::Routine ShowMembers();
@@ -88,11 +90,14 @@ private:
     bool AreDropsOpen() const;
     engine::Routine Seq_OpenDropItem();
     engine::Routine Seq_ItemDetail();
+    engine::Routine ShowItemDetail(RewardType type, u64 id);
     engine::Routine ShowTowerReward();
     engine::Routine ShowChallenges();
     engine::Routine ShowFriend();
     engine::Routine ShowRetry();
     engine::Wait<bool> AskRetry();
+    engine::Wait<bool> AskEggs();
+    engine::Wait<bool> UpdateTeams();
     engine::Routine Seq_ShopPopup();
 
     ResultSetup m_Setup;
@@ -107,6 +112,7 @@ private:
     Holder<OutGame::UITowerAreaClearRewardWindow> m_UITowerAreaClearReward;
     Holder<UIBattleResultFriend> m_UIFriend;
     Holder<UICommon::UIBoostRetryDialog> m_UIRetryDialog;
+    Holder<OutGame::UIEggGeneratingWindow> m_UIEggGenerating;
     std::unique_ptr<OutGame::OutGameItemDetailUnit> m_ItemDetail;
 };
 

@@ -1,6 +1,7 @@
 #include "battle/ui/UIBattleResultPanels.h"
 
 #include "collection/detail/UIDetailScreen.h"
+#include "collection/detail/UIDetailStatus.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "masterdata/DBReward.h"
@@ -9,6 +10,7 @@
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
+#include "team/friend/FriendRefusal.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "units/QuestParamPfb.h"
 
@@ -148,29 +150,15 @@ engine::Routine UIBattleResultFriend::FriendApply() {
     net->RequestFriendApply(m_SupportUserID);
     if (co_await net->WaitReply() || !net->IsApiError()) co_return;
     net->ApiErrorProcessed(true);
-    auto i = static_cast<size_t>(Idx(net->ResultCode()) - Idx(ResultCode::E1101));
-    if (i < Global::s_FriendErrorText.size()) co_await GameUtil::I()->CommonOKWindow(Global::s_FriendErrorText[i], {}, &Owner());
+    if (auto* refusal = OutGame::FriendRefusal(net->ResultCode())) co_await GameUtil::I()->CommonOKWindow(refusal, {}, &Owner());
 }
 engine::Routine UIBattleResultFriend::Seq_DispDetail() {
     auto screen = SimpleComponent<UIDetail::UIDetailScreen>::Make();
     co_await screen->LoadAsyncWait("UI/Battle/DetailScreen/pfb_ui_DetailScreen", &Owner());
     if (!screen->Ctrl()) co_return;
-    auto& spec = m_CharaData->Spec();
-    UIDetail::DetailStatusData page{.CharaData = m_CharaData, .Hp = spec.HP};
-    page.SpecData = {.TotalPower = spec.TotalPower,
-                     .Movability = spec.Movability,
-                     .AttackRangeText = m_CharaData->NormalAttackRangeText(),
-                     .MaxHP = spec.HP,
-                     .AttackShort = spec.AttackShort,
-                     .AttackLong = spec.AttackLong,
-                     .AttackSp = spec.AttackSp,
-                     .DefenseShort = spec.DefenseShort,
-                     .DefenseLong = spec.DefenseLong,
-                     .Luck = spec.Luck,
-                     .HitRate = spec.HitRate,
-                     .AvoidRate = spec.AvoidRate};
     screen->SetActive(true);
-    screen->Ctrl()->OpenDetailScreen({page}, 0);
+    screen->Ctrl()->Init(PlayerSide::Player, 1);
+    screen->Ctrl()->OpenDetailScreen(0, {UIDetail::UIDetailStatus::SetupDetailStatus(m_CharaData, true)});
     while (!screen->Ctrl()->IsClose()) co_await NextFrame();
     screen->Dispose();
 }

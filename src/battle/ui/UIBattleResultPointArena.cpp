@@ -12,8 +12,10 @@ namespace UIBattle {
 DESCRIBE(UIBattleResultNextButton) {
     FIELD(m_NextBtn);
     FIELD(m_RetryBtn).Hidden();
+    FIELD(m_EggGeneratorBtn).Hidden();
     METHOD(OnNextButton).On("OnClick", "m_NextBtn");
     METHOD(OnRetryButton).On("OnClick", "m_RetryBtn");
+    METHOD(OnEggGeneratorButton).On("OnClick", "m_EggGeneratorBtn");
 }
 DESCRIBE(UIBattleResultArenaCell) {
     FIELD(m_Title);

@@ -1,19 +1,23 @@
 // The steps of the result: each shows something and ends with the next button.
 #include "battle/ui/UIBattleResult.h"
 #include "battle/ui/UIBattleResultPanels.h"
+#include "collection/egg/UIEggGeneratingWindow.h"
+#include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "engine/Clock.h"
-#include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
+#include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIRewardIconSmall.h"
+#include "player/Stock.h"
 #include "player/UserParam.h"
 #include "quest/tower/UITowerAreaClearRewardWindow.h"
 #include "shop/ShopPopupCtrl.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
+#include "ui/base/Show.h"
 #include "ui/dialogs/UIBoostRetryDialog.h"
 #include "ui/dialogs/UIUserRankUp.h"
 #include "ui/widgets/UITextCtrl.h"
@@ -202,16 +206,19 @@ engine::Routine UIBattleResult::Seq_ItemDetail() {
             UserParam::I()->UpdateDnaList(net->ResDnaList());
             m_IsRequestDna = true;
         }
-        PlaySE(SYSTEM_SE::SELECT);
-        m_ItemDetail->SetAsLastSibling();
-        m_ItemDetail->OpenDetail(type, tapped->m_VariableId, true);
-        m_ItemDetail->SetActiveDetailBtn(false);
-        do {
-            co_await NextFrame();
-            m_ItemDetail->Update();
-        } while (!m_ItemDetail->IsCloseBtn());
-        m_ItemDetail->CloseDetail();
+        co_await ShowItemDetail(type, tapped->m_VariableId);
     }
+}
+engine::Routine UIBattleResult::ShowItemDetail(RewardType type, u64 id) {
+    PlaySE(SYSTEM_SE::SELECT);
+    m_ItemDetail->SetAsLastSibling();
+    m_ItemDetail->OpenDetail(type, id, true);
+    m_ItemDetail->SetActiveDetailBtn(false);
+    do {
+        co_await NextFrame();
+        m_ItemDetail->Update();
+    } while (!m_ItemDetail->IsCloseBtn());
+    m_ItemDetail->CloseDetail();
 }
 
 // ---- Challenges, a friend, once more -----------------------------------------------------------------------------
@@ -254,23 +261,33 @@ engine::Routine UIBattleResult::ShowFriend() {
 
 engine::Routine UIBattleResult::ShowRetry() {
     auto bar = m_NextButton->Ctrl();
-    if (!m_UIRetryDialog || !m_UIRetryDialog->Ctrl() || !bar) co_return;
-    if (bar->m_RetryBtn) bar->m_RetryBtn->Owner().SetActive(true);
+    bool mayRetry = m_UIRetryDialog && m_UIRetryDialog->Ctrl(), maySeeEggs = MaySeeEggs();
+    if (!bar || (!mayRetry && !maySeeEggs)) co_return;
+    ::Show(bar->m_RetryBtn, mayRetry);
+    ::Show(bar->m_EggGeneratorBtn, maySeeEggs);
+    if (maySeeEggs) bar->m_EggGeneratorBtn->SetEnableDisp(m_UIEggGenerating->Ctrl()->IsEditing());
     while (!IsNext()) {
-        if (bar->IsRetryPush()) {
-            PlaySE(SYSTEM_SE::SELECT);
-            if (co_await AskRetry())
-                for (;;) co_await NextFrame();  // the next battle begins
-        }
+        bool isRetry = bar->IsRetryPush(), isEggs = bar->IsEggGeneratorPush();
+        if (isRetry || isEggs) PlaySE(SYSTEM_SE::SELECT);
+        if ((isRetry && co_await AskRetry()) || (isEggs && co_await AskEggs()))
+            for (;;) co_await NextFrame();  // another scene comes
         co_await NextFrame();
     }
     PlaySE(SYSTEM_SE::DECIDE);
+}
+// As the server knows them: whoever plays again does so with the same team.
+Wait<bool> UIBattleResult::UpdateTeams() {
+    engine::Time::TimeScale(1);
+    if (!co_await Fetch({Stock::Teams})) co_return false;
+    auto* net = GameNetworkMgr::I();
+    if (!net->IsNeedResourceUpdate()) co_return true;
+    co_await net->CheckResourceUpdate();
+    for (;;) co_await NextFrame();  // the title comes
 }
 // True when the quest starts anew.
 Wait<bool> UIBattleResult::AskRetry() {
     auto dialog = m_UIRetryDialog->Ctrl();
     auto* loader = QuestParamLoader::I();
-    auto* net = GameNetworkMgr::I();
     m_NextButton->Ctrl()->ResetButton();
     m_NextButton->SetActive(false);
     for (;;) {
@@ -286,27 +303,40 @@ Wait<bool> UIBattleResult::AskRetry() {
             co_await Seq_ShopPopup();
             continue;
         }
-        engine::Time::TimeScale(1);
-        net->RequestTeamList();
-        if (!co_await net->WaitReply()) break;
-        UserParam::I()->UpdateTeamSet(net->ResTeamList());
-        if (net->IsNeedResourceUpdate()) {
-            co_await net->CheckResourceUpdate();
-            co_return true;
-        }
-        u64 questId = loader->GetParam()->QuestID();
-        QuestParamLoader::QuestOptions options{.isCleared = loader->IsCleared(),
-                                               .boostRate = dialog->GetBoostPlayCountUint(),
-                                               .isRechallenge = true,
-                                               .towerAreaId = loader->TowerAreaID()};
-        if (auto event = GameDataMgr::I()->GetDBHpContinuationEvent(questId))
-            options.enemy_remain_hp = Shared<QuestParamLoader::EnemyRemainHp>::Make(questId, static_cast<u64>(event->m_InitialHp));
-        loader->ChangeSceneByID(questId, options);
+        if (!co_await UpdateTeams()) break;
+        loader->PlayAgain(dialog->GetBoostPlayCountUint());
         while (loader->IsStarting()) co_await NextFrame();
         break;  // refused: the player was told
     }
     m_UIRetryDialog->SetActive(false);
     m_NextButton->SetActive(true);
+    co_return false;
+}
+// True when the player goes to them.
+Wait<bool> UIBattleResult::AskEggs() {
+    using Btn = OutGame::UIEggGeneratingWindow::BTN_KIND;
+    auto window = m_UIEggGenerating->Ctrl();
+    m_NextButton->Ctrl()->ResetButton();
+    m_NextButton->SetActive(false);
+    m_IsActiveDropCellClick = false;
+    m_UIEggGenerating->SetAsLastSibling();
+    m_UIEggGenerating->SetActive(true);
+    window->InWindow();
+    while (!window->IsClick()) {
+        if (auto tapped = window->ref_SkillSeedScrollView->GetSelectItem())
+            co_await ShowItemDetail(RewardType::BlankEgg, tapped->m_BlankEggId);
+        co_await NextFrame();
+    }
+    bool isWanted = window->GetClickBtn() == Btn::TO_SKILL_EGG_GENERATOR;
+    PlaySE(isWanted ? SYSTEM_SE::SELECT : SYSTEM_SE::CANCEL);
+    if (isWanted && co_await UpdateTeams()) {
+        OutGame::OutGameCtrl::I()->SetNextScreenKind(OutGameDef::SCREEN_KIND::KAIJU__EDIT_EGG, m_Setup.quest->QuestID(), m_BoostCount);
+        CommonUtil::ChangeScene("OutGame", LoadingScreen::DISP_MODE::TIPS_NORMAL);
+        co_return true;
+    }
+    m_UIEggGenerating->SetActive(false);
+    m_NextButton->SetActive(true);
+    m_IsActiveDropCellClick = true;
     co_return false;
 }
 engine::Routine UIBattleResult::Seq_ShopPopup() {

@@ -1,6 +1,5 @@
 #include "outgame/Details.h"
 
-#include "masterdata/enums/PlayerSide.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
@@ -30,8 +29,8 @@ Routine ShowOwned(Unit unit, u64 userCharaId, DisplayType type) {
     unit->CharaDatail()->OpenCharaDetail(kaiju, type, false);
     co_await UntilClosed(unit->CharaDatail());
 }
-Routine ShowKaiju(Unit unit, Shared<CharaData> kaiju, DisplayType type, bool isFriend) {
-    unit->CharaDatail()->OpenCharaDetail(kaiju, type, PlayerSide::Player, isFriend);
+Routine ShowKaiju(Unit unit, Shared<CharaData> kaiju, DisplayType type, bool isFriend, PlayerSide side) {
+    unit->CharaDatail()->OpenCharaDetail(kaiju, type, side, isFriend);
     co_await UntilClosed(unit->CharaDatail());
 }
 Routine ShowKaiju(Unit unit, u64 charaParamId, DisplayType type) {

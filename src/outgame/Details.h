@@ -6,6 +6,7 @@
 #pragma once
 #include "collection/detail/UIDetailStatus.h"
 #include "engine/Routine.h"
+#include "masterdata/enums/PlayerSide.h"
 
 namespace OutGame {
 
@@ -14,7 +15,7 @@ using Unit = std::shared_ptr<UIOutGameUnitCtrl>;
 using DisplayType = UIDetail::UIDetailStatus::DisplayType;
 
 engine::Routine ShowOwned(Unit unit, u64 userCharaId, DisplayType type);  // Normal: with its lock, favourite and support
-engine::Routine ShowKaiju(Unit unit, Shared<CharaData> kaiju, DisplayType type, bool isFriend);
+engine::Routine ShowKaiju(Unit unit, Shared<CharaData> kaiju, DisplayType type, bool isFriend, PlayerSide side = PlayerSide::Player);
 engine::Routine ShowKaiju(Unit unit, u64 charaParamId, DisplayType type);  // as it is at its highest level
 engine::Routine ShowSkill(Unit unit, Shared<CharaData> kaiju, Skill::Type type, int commonSkillIndex);
 

@@ -39,7 +39,7 @@ void OutGameBase::PartsDestroy() {
 // ---- On the stack
 
 void OutGameBase::ShowParts(bool isShown) {
-    for (auto& part : m_Parts) part.m_Holder->SetActive(isShown && part.m_Layer < LAYER::DETAIL);
+    for (auto& part : m_Parts) part.m_Holder->SetActive(isShown && part.m_IsShown);
 }
 void OutGameBase::Begin() {
     m_IsInUse = true;

@@ -32,6 +32,7 @@ class OutGameBase : public UIBase {
 
     SCREEN_KIND GetScreenKind() const { return m_ScreenKind; }
     engine::Ref<UIMainUICtrl> MainUI() const;  // the header
+    const std::shared_ptr<UIOutGameUnitCtrl>& Unit() const { return m_ref_MainUnitHdl; }
     engine::Ref<UICommon::CanvasCtrl> CanvasCtrl() const;
     void OnEnable() override;
     void OnLateFrame() override { m_ScreenKind = SCREEN_KIND::NONE; }
@@ -44,6 +45,7 @@ protected:
     virtual void OnUncovered() { OnLoaded(); }                // in use again
     virtual void OnLeave() {}                                 // covered or removed: what it changed in header and bars goes back
     virtual void PartsDestroy();                              // may run twice
+    void ShowParts(bool isShown);
 
     // Whether the header has this frame's click. Its return button has then led back.
     bool IsHeaderClick();
@@ -62,9 +64,9 @@ private:
         std::shared_ptr<SimpleComponentBase> m_Holder;
         std::string m_Path;
         LAYER m_Layer;
+        bool m_IsShown;  // while the screen is in use
     };
     engine::Routine Load();
-    void ShowParts(bool isShown);
     std::vector<Part> m_Parts;
     size_t m_LoadedParts = 0;
     bool m_IsInUse = false;
@@ -77,14 +79,14 @@ private:
 //     if (m_UIMain->IsClick()) m_Window.Open();
 //     if (co_await m_Question.Ask() == UISimpleDialog::BTN_KIND::YES) ...
 //
-// The canvas's upper layers hold windows: hidden until the screen opens them, and when it is covered. Without a layer a part
-// lies below the screen's own object.
+// The canvas's upper layers hold windows: hidden until the screen opens them, and when it is covered. So is a part of the lower
+// ones that isn't isShown. Without a layer a part lies below the screen's own object.
 template <class T>
 class PartOf {
 public:
     PartOf() = default;  // none
-    PartOf(OutGameBase* screen, std::string path, OutGameBase::LAYER layer) {
-        screen->m_Parts.push_back({m_Holder, std::move(path), layer});
+    PartOf(OutGameBase* screen, std::string path, OutGameBase::LAYER layer, bool isShown = true) {
+        screen->m_Parts.push_back({m_Holder, std::move(path), layer, isShown && layer < OutGameBase::LAYER::DETAIL});
     }
     const engine::Ref<T>& operator->() const { return m_Holder->Ctrl(); }
     const engine::Ref<T>& Ctrl() const { return m_Holder->Ctrl(); }
@@ -97,6 +99,9 @@ public:
         Ctrl()->InWindow();
     }
     void Close() const { SetActive(false); }
+    // For a part without a screen: whoever has it loads it and takes it apart.
+    engine::Routine Load(std::string path, engine::Ref<engine::SceneObject> parent) const { return m_Holder->LoadAsyncWait(path, parent); }
+    void Dispose() const { m_Holder->Dispose(); }
     // Opens a window, waits for one of its buttons and closes it. Ask answers which one.
     auto Ask() const { return Answer(m_Holder); }
     engine::Routine Show() const { return Until(m_Holder); }

@@ -15,6 +15,8 @@
 #include "player/UserParam.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
+#include "team/TeamTypes.h"
+#include "team/arena/ArenaUserData.h"
 #include "ui/base/CanvasCtrl.h"
 
 using engine::NextFrame;
@@ -39,7 +41,7 @@ void OutGameMain::OnDestroy() {
     if (m_MainUnitCtrl) m_MainUnitCtrl->Destroy();
 }
 
-OutGameCtrl::OutGameCtrl() = default;
+OutGameCtrl::OutGameCtrl() : m_ArenaUserData(std::make_unique<ArenaUserData>()) {}
 OutGameCtrl::~OutGameCtrl() = default;
 
 void OutGameCtrl::Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {

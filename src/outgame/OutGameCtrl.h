@@ -29,8 +29,10 @@ enum class QuestKind : int;
 
 namespace OutGame {
 
+class ArenaUserData;
 class Busy;
 class OutGameBase;
+struct TeamCellData;
 class UIOutGameUnitCtrl;
 
 class OutGameCtrl : public Singleton<OutGameCtrl> {
@@ -65,8 +67,11 @@ public:
     void Destroy();
 
     // ---- Quest progress (OutGameCtrl_Quest.cpp)
+    void SelectQuest(const List<u64>& difficultyIds, const std::string& title, const Text& subTitle);  // whose difficulties come next
+    void SelectQuest(const List<u64>& difficultyIds, const std::string& title, const Text& subTitle, u64 eventId);
     void SetReturnQuestScreen(u64 questId);  // after a battle: where the player comes back to
     engine::Wait<bool> ConnectionUserInfo();
+    engine::Wait<bool> UpdateStoryProgress();  // with what it opens and its badge
     engine::Routine RequestQuestProgressMain();
     engine::Routine RequestQuestProgressDna();
     engine::Routine RequestQuestProgressMaterial();
@@ -86,6 +91,7 @@ public:
     using EnemyRemainHp = webif::quest::progress::Response::result_t::enemy_remain_hp_list_t;
     Prop<Shared<EnemyRemainHp>> prop_EnemyRemainHp;  // of its enemy, when an earlier battle has taken some
     Prop<u64> prop_EventId;
+    Prop<Shared<TeamCellData>> prop_Opponents;  // the chosen opponent of the arena
     Prop<bool> prop_IsArenaInavalidMatch;
     Prop<bool> prop_IsBadgeMain, prop_IsBadgeMaterial, prop_IsBadgeDna, prop_IsBadgeLimitedEvent;  // there is a new quest
     Prop<float> prop_ScrollPosMaterial{1}, prop_ScrollPosDna{1}, prop_ScrollPosEvent{1};
@@ -93,6 +99,7 @@ public:
     Prop<OutGameDef::CONTENTS_OPEN> prop_IsOpens;
     Prop<SCREEN_KIND> prop_PostKind{SCREEN_KIND::HOME};  // after team edit and support selection
     Prop<u64> prop_SelectTowerId, prop_SelectTowerAreaId, prop_SelectFieldSkillId, prop_PrevTowerAreaId;
+    ArenaUserData& prop_ArenaUserData() const { return *m_ArenaUserData; }
     const std::array<bool, 4>& GetIsUpdateQuestBadges() const { return m_IsUpdateQuestBadges; }
     void SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND kind, bool is_check) {
         m_IsUpdateQuestBadges.at(static_cast<size_t>(Idx(kind))) = is_check;
@@ -116,10 +123,8 @@ private:
     void KindRecord();
 
     static engine::Wait<bool> RequestProgress(QuestKind kind);
-    bool IsCheckNewQuest(u64 quest_id) const;
-    bool HasNewMainQuest() const;
-    bool HasNewEventQuest(QuestKind kind) const;
 
+    std::unique_ptr<ArenaUserData> m_ArenaUserData;
     std::vector<SCREEN_KIND> m_PrevKind;  // one less than there are screens
     SCREEN_KIND m_CrntKind = SCREEN_KIND::NONE, m_NextKind = SCREEN_KIND::NONE;
     STATE m_State = STATE::INIT;

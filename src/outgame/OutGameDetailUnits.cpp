@@ -71,7 +71,7 @@ void OutGameCharaDetailUnit::CloseCharaDetail() {
     Close();
 }
 bool OutGameCharaDetailUnit::IsCloseBtn() const {
-    if (!Ctrl()) return true;
+    if (!Ctrl() || !Ctrl()->HasKaiju()) return true;
     if (Idx(m_State.GetState()) > Idx(State::Main)) return false;  // another request would wipe the answer
     return Ctrl()->IsClosedOnWindow() && (SystemScreen::I()->IsBackKeyWithoutTutorial() || Ctrl()->IsTrigBtn(CharaBtn::Close));
 }

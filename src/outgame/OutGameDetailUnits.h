@@ -54,6 +54,9 @@ public:
     void OpenCharaDetail(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide player, bool isFriend = false);
     void OpenCharaDetail(const Shared<User::UserCharaData>& userCharaData, DisplayType displayType, bool isFriend);
     void OpenCharaDetailLevelMax(u64 charaParamId, DisplayType displayType);
+    void SetMarketData(const DateTime& limitDate, int bidNum, int stencilIndex) {
+        if (Ctrl()) Ctrl()->SetMarketData(limitDate, bidNum, stencilIndex);
+    }
     void CloseCharaDetail();
     void Update() { m_State.Update(engine::Time::DeltaTime()); }
     bool IsOpne() const { return m_UIDetail->IsActive(); }

@@ -1,8 +1,14 @@
 #include "outgame/RewardFlows.h"
 
+#include "collection/preview/UICharaGet.h"
+#include "core/Global.h"
 #include "masterdata/DBReward.h"
+#include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIOutGameUnitCtrl.h"
+#include "player/Stock.h"
+#include "player/UserParam.h"
+#include "system/SoundMgr.h"
 #include "system/SystemSE.h"
 #include "ui/dialogs/Dialogs.h"
 
@@ -27,6 +33,29 @@ Routine UntilClosed(Unit unit, u64 dnaKaiju, DisplayType type) {
 }
 u64 DnaKaiju(RewardType kind, u64 id) { return kind == RewardType::Dna ? id : 0; }
 
+using CharaGet = OutGameBase::Holder<UICommon::UICharaGet>;
+
+// The cut of a new kaiju, or that of the name, until the player closes it.
+Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene) {
+    struct Ending {
+        CharaGet window;
+        ~Ending() {
+            Sound::SoundMgr::I()->SetVolumeBGM(1, 1.5f);
+            if (window->Ctrl()) window->Ctrl()->DestroyCutScene();
+            window->SetActive(false);
+        }
+    } ending{window};
+    auto view = window->Ctrl();
+    if (!view) co_return;
+    window->SetActive(true);
+    if (kaiju) co_await view->LoadCharaGet(kaiju);
+    else co_await view->LoadCharaGet(cutScene);
+    Sound::SoundMgr::I()->SetVolumeBGM(0, 0);
+    view->Play();
+    while (!view->IsClosed()) co_await NextFrame();
+    PlaySE(SYSTEM_SE::SELECT);
+}
+
 }  // namespace
 
 Routine ShowDetail(Unit unit, RewardType kind, u64 id, DisplayType type) {
@@ -41,6 +70,35 @@ Routine ShowDetail(Unit unit, Row<DB::DBRewardDetail> reward, DisplayType type) 
     if (reward->m_RewardType == RewardType::Character) co_return co_await ShowKaiju(unit, reward->m_VariableId, type);
     unit->ItemDatail()->OpenDetail(reward, false);
     co_await UntilClosed(unit, DnaKaiju(reward->m_RewardType, reward->m_VariableId), type);
+}
+
+Routine ShowItem(Unit unit, Row<DB::DBItem> item) {
+    PlaySE(SYSTEM_SE::SELECT);
+    unit->ItemDatail()->OpenDetail(item, false);
+    co_await UntilClosed(unit, 0, DisplayType::Normal);
+}
+
+engine::Wait<bool> FetchCount(RewardType kind) {
+    auto* ctrl = OutGameCtrl::I();
+    if (kind != RewardType::Item && kind != RewardType::Dna) co_return true;
+    auto& isFetched = kind == RewardType::Item ? ctrl->prop_IsRequestItemDetail : ctrl->prop_IsRequestDnaDetail;
+    if (!isFetched()) isFetched(co_await Fetch({kind == RewardType::Item ? Stock::Items : Stock::Dna}));
+    co_return isFetched();
+}
+
+Routine ShowCharaGet(CharaGet window, List<Shared<CharaData>> kaiju) {
+    for (auto& one : kaiju)
+        if (one && one->CurrentParam()) co_await Present(window, one, {});
+}
+Routine ShowCharaGet(CharaGet window, std::string cutScene) { return Present(std::move(window), {}, std::move(cutScene)); }
+
+Routine TellPossessionFull(PartOf<UICommon::UIPossessionFullDialog> window) {
+    auto& user = *User::UserParam::I()->UserData();
+    window.SetActive(true);
+    window->SetPossessionValue(Global::GetDispCharaPossessionMaxIfExceed(user.m_CharaNum), user.m_CharaStorageMax);
+    bool isToLabo = co_await window.Ask() == UICommon::UIPossessionFullDialog::BTN_KIND::TO_LABO;
+    PlaySE(isToLabo ? SYSTEM_SE::SELECT : SYSTEM_SE::CANCEL);
+    if (isToLabo) OutGameCtrl::I()->ChangeTurnOffScreen(OutGameDef::SCREEN_KIND::LABO, false);
 }
 
 Routine ShowLegal(OutGameBase::Holder<UICommon::UISimpleDialog> notice) {

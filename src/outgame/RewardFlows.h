@@ -5,10 +5,13 @@
 
 enum class RewardType : int;
 namespace DB {
+struct DBItem;
 struct DBRewardDetail;
-}
+}  // namespace DB
 namespace UICommon {
 struct IPresetBaseData;
+class UICharaGet;
+class UIPossessionFullDialog;
 class UISimpleDialog;
 }  // namespace UICommon
 
@@ -18,6 +21,18 @@ namespace OutGame {
 engine::Routine ShowDetail(Unit unit, RewardType kind, u64 id, DisplayType type);
 engine::Routine ShowDetail(Unit unit, const UICommon::IPresetBaseData& reward, DisplayType type);
 engine::Routine ShowDetail(Unit unit, Row<DB::DBRewardDetail> reward, DisplayType type);  // with the number that it brings
+
+engine::Routine ShowItem(Unit unit, Row<DB::DBItem> item);  // without the number that the player has
+
+// Before the number in such a detail is true: items and DNA are asked for once. False: the server client leads away.
+engine::Wait<bool> FetchCount(RewardType kind);
+
+// New kaiju, one after the other, each with its own cut; or the cut of that name alone.
+engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, List<Shared<CharaData>> kaiju);
+engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, std::string cutScene);
+
+// The player has no room for another kaiju. Leads to the Labo, where he can make some.
+engine::Routine TellPossessionFull(PartOf<UICommon::UIPossessionFullDialog> window);
 
 engine::Routine ShowLegal(OutGameBase::Holder<UICommon::UISimpleDialog> notice);
 

@@ -1,6 +1,8 @@
 #include "outgame/UIRewardIconSmall.h"
 
+#include "core/GameUtil.h"
 #include "core/Global.h"
+#include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -15,6 +17,7 @@ DESCRIBE(UIRewardIconSmall) {
     FIELD(ref_BtnList).Entries<CELL_BTN_KIND>();
     FIELD(ref_ObjList)
         .Entries<OBJECT_KIND>()
+        .Inside("ICON")
         .With<UIIcon>({"ICON"})
         .With<UIKaijuIcon>({"ICON"})
         .With<Image>({"ICON_FRAME"})
@@ -89,6 +92,8 @@ std::shared_ptr<engine::Sprite> UIRewardIconSmall::ShowPicture() {
 void UIRewardIconSmall::SetUpCellDispData() {
     if (ref_ObjList.size() != static_cast<size_t>(OBJECT_KIND::NUM)) return;
     auto frame = ShowPicture();
+    std::string name = GameUtil::I()->GetRewerdItemName(m_CellData->m_RewardType, m_CellData->m_VariableId);
+    if (auto& icon = ref_ObjList[static_cast<size_t>(Idx(OBJECT_KIND::ICON))]; icon && !name.empty()) engine::AltText::Set(*icon, name);
     if (auto image = Part<Image>(OBJECT_KIND::ICON_FRAME); image && frame) image->Sprite = frame;
     if (auto count = Part<UITextCtrl>(OBJECT_KIND::COUNT)) {
         count->SetText(m_CellData->m_Count == 0 ? "" : std::to_string(Global::GetDispItemCountMaxIfExceed(m_CellData->m_Count)));

@@ -73,7 +73,7 @@ TEST_F(HeaderTest, TheBottomBarTellsWhatAnOperationCostsOrBrings) {
                                       {LABO_SALE, "戻る ホーム 実行する", "獲得"},
                                       {LABO_TOP_COM, "戻る ホーム 実行する", ""},
                                       {BUNDLE_WINDOW, "戻る ホーム 実行する まとめて選択", ""},
-                                      {TEAM_SELECT, "戻る ホーム 決定", ""},
+                                      {TEAM_SELECT, "戻る ホーム サポートなしで進む", ""},
                                       {TEAM_EDIT, "戻る", ""},
                                       {OFF, "戻る", ""},  // a hidden bar stays so
                                       {DEFAULT, "戻る ホーム", ""}}) {
@@ -213,8 +213,8 @@ TEST_F(HeaderTest, AnOwnerChangesHisKaijuInItsDetails) {
     detail->OpenCharaDetail(kaiju, Type::Normal, false);
     auto other = Shared<CharaData>::Make(GameDataMgr::I()->GetDBCharaParam(102));
     popup = show(OutGame::ShowKaiju(SharedParts(), other, Type::Normal, true));
-    EXPECT_TRUE(Tap("ロック"));
-    Driver::Wait(0.3f);
+    EXPECT_TRUE(Driver::WaitFor("閉じる", 5));
+    EXPECT_FALSE(Driver::Sees("ロック"));
     EXPECT_EQ(server.Count(), asked);
     EXPECT_TRUE(Tap("閉じる"));
     EXPECT_FALSE(detail->IsOpne());

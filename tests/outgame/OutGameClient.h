@@ -2,6 +2,7 @@
 // ended the tutorial, and seen today's news and bonuses.
 #pragma once
 #include <filesystem>
+#include <regex>
 
 #include "engine/Device.h"
 #include "engine/Str.h"
@@ -53,6 +54,20 @@ struct OutGameClient : ClientTest {
         auto at = text.find(from);
         ASSERT_NE(at, text.npos) << from;
         ASSERT_TRUE(engine::WriteFile(folder + file, text.replace(at, from.size(), to)));
+    }
+    // All pieces of the tutorial outside of battles play this script.
+    void ReplaceTutorials(const std::string& script) {
+        std::string file = folder + "builtin/7_script.index";
+        std::regex shipped(R"((template Tutorial/OutGame/.*\n *m_ScriptFile = ).*)");
+        ASSERT_TRUE(engine::WriteFile(file, std::regex_replace(engine::ReadFile(file).value(), shipped, "$1script/replaced")));
+        ASSERT_TRUE(engine::WriteFile(folder + "script/replaced.script", script));
+        engine::Resources::Open(folder);
+    }
+    // ... and wait at the beginning of these functions.
+    void AddTutorials(std::initializer_list<const char*> functions) {
+        std::string script = "object screen: SYSTEM\n";
+        for (auto* function : functions) script += Str("function ", function, "\n    0 screen WaitTutorial\n");
+        ReplaceTutorials(script);
     }
 
     void AnswerInfo() {

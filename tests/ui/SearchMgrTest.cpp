@@ -4,7 +4,7 @@
 #include "collection/DnaCellData.h"
 #include "collection/KaijuCellData.h"
 #include "diorama/DioramaCellData.h"
-#include "market/GoodsTagData.h"
+#include "market/MarketTypes.h"
 #include "masterdata/DBCharaParam.h"
 #include "player/ShippedData.h"
 #include "player/localsave/LocalSave.h"

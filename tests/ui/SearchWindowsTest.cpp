@@ -98,6 +98,10 @@ TEST_F(SearchWindowsTest, TheSortWindowHandsOverWhatWasChosen) {
     EXPECT_TRUE(Driver::Tap("レベル順"));
     EXPECT_TRUE(Tap(window->m_OrderBtn[0]));
     EXPECT_TRUE(IsOn(window->m_OrderBtn[0]));
+    std::string chosen;
+    for (auto& item : Driver::Look())
+        if (item.state == "on") chosen += item.text + " ";
+    EXPECT_EQ(chosen, "レベル順 通常 ");
     EXPECT_EQ(screen->TakePressed(), Pressed{});
     EXPECT_TRUE(Driver::Tap("決定"));
     EXPECT_EQ(screen->TakePressed(), Pressed{BtnKind::Ok});

@@ -21,11 +21,6 @@ DESCRIBE(UIHelpCategoryCell) {
     FIELD(m_BtnText).Count(1).Inside("SELECT");
     FIELD(m_OnObj).Inside("SELECT").Each<engine::Label>().Text("選択中");
 }
-void UIHelpCategoryCell::SetUpCell(const Shared<HelpCategoryCellData>& data) {
-    Base::SetUpCell(data);
-    if (m_CellData) m_CellData->DispUpdate(true);
-    Update_Disp();
-}
 void UIHelpCategoryCell::Update_Disp() {
     if (!m_CellData || !m_CellData->DispUpdate()) return;
     std::string title = Global::GetHelpTitleName(m_CellData->m_BigCategory);
@@ -68,11 +63,6 @@ void UIHelpCategory::OnFrame() {
 // ---- Rows
 
 DESCRIBE(UIHelpListCell) { FIELD(ref_BtnList).Entries<UIHelpListCell::CELL_BTN_KIND>(); }
-void UIHelpListCell::SetUpCell(const Shared<HelpCellData>& data) {
-    Base::SetUpCell(data);
-    if (m_CellData) m_CellData->DispUpdate(true);
-    Update_Disp();
-}
 void UIHelpListCell::Update_Disp() {
     if (!m_CellData) return;
     if (m_CellData->DispUpdate()) {

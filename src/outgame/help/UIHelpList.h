@@ -17,10 +17,8 @@ struct HelpCellData : UICommon::CellDataBase {
 
 // ---- Tabs
 
-class UIHelpCategoryCell : public UICommon::UIScrollListCellBase<HelpCategoryCellData> {
-    COMPONENT(UIHelpCategoryCell, UICommon::UIScrollListCellBase<OutGame::HelpCategoryCellData>)
-    using HelpCategoryCellData = OutGame::HelpCategoryCellData;
-    void SetUpCell(const Shared<HelpCategoryCellData>& data) override;
+class UIHelpCategoryCell : public UICommon::UIDrawnListCell<HelpCategoryCellData> {
+    COMPONENT(UIHelpCategoryCell, UICommon::UIDrawnListCell<OutGame::HelpCategoryCellData>)
     void Update_Disp() override;
     engine::Ref<engine::SceneObject> m_OnObj;
     List<engine::Ref<UICommon::UITextCtrl>> m_BtnText;
@@ -46,11 +44,9 @@ private:
 
 // ---- Rows
 
-class UIHelpListCell : public UICommon::UIScrollListCellBase<HelpCellData> {
-    COMPONENT(UIHelpListCell, UICommon::UIScrollListCellBase<OutGame::HelpCellData>)
-    using HelpCellData = OutGame::HelpCellData;
+class UIHelpListCell : public UICommon::UIDrawnListCell<HelpCellData> {
+    COMPONENT(UIHelpListCell, UICommon::UIDrawnListCell<OutGame::HelpCellData>)
     MEMBER_ENUM(CELL_BTN_KIND, NONE = -1, SELECT, NUM)
-    void SetUpCell(const Shared<HelpCellData>& data) override;
     void Update_Disp() override;
 };
 

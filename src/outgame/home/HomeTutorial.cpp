@@ -71,7 +71,8 @@ std::optional<HomeTutorial> BeginTutorial(UIMainHome& panel, const std::function
     }
     if (tutorial->IsDoneBattleStep(BATTLE::SecondBattleMain) && tutorial->PlayOutGameStep(OUT::LaboStart))
         return HomeTutorial{"MoveLaboBtn", Button::LABO, Screen::LABO, true, true};
-    if (tutorial->IsDoneOutGameStep(OUT::LaboEvolution) && tutorial->PlayOutGameStep(OUT::BeginnerMissionStart))
+    if (panel.GetBtnObj(Idx(Button::BEGINER_MISSION))->ActiveSelf() && tutorial->IsDoneOutGameStep(OUT::LaboEvolution) &&
+        tutorial->PlayOutGameStep(OUT::BeginnerMissionStart))
         return HomeTutorial{"MissionBtn", Button::BEGINER_MISSION, Screen::MISSION_LIST, true};
     return isBonusSeen ? BeginGeldaSpTutorial(slideIn) : std::nullopt;
 }

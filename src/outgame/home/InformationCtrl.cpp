@@ -6,11 +6,6 @@
 
 namespace OutGame {
 
-void InformationCtrl::Init() {
-    Destroy();
-    m_IsLoaded = m_IsEnd = false;
-    m_Is1stUpdate = true;
-}
 void InformationCtrl::Destroy() {
     m_UIInformation->Dispose();
     if (m_WebView) GameUtil::I()->DestroyObject(&m_WebView->Owner());
@@ -21,16 +16,16 @@ void InformationCtrl::SetFitTargetRectTf(const engine::Ref<engine::SceneObject>&
     m_SafeAreaRatio = safe_area_ratio;
 }
 
-engine::Routine InformationCtrl::ObjectLoad(engine::Ref<engine::SceneObject> attach_tf, Text path) {
-    co_await m_UIInformation->LoadAsyncWait("UI/MainHome/pfb_ui_MainMenu_Information", attach_tf);
+engine::Routine InformationCtrl::ObjectLoad(engine::Ref<engine::SceneObject> attach_tf, Text path, bool isAddress) {
+    co_await m_UIInformation->LoadAsyncWait(m_Dialog, attach_tf);
     std::string preset = path.IsNone() ? std::exchange(m_PresetLoad, {}) : std::string();
-    m_Path = !path.IsNone()   ? Global::InformationPath() + path
-             : preset.empty() ? Global::InformationUrl() + "#Info"
+    m_Path = isAddress        ? path
+             : !path.IsNone() ? Global::InformationPath() + path
+             : preset.empty() ? Global::InformationUrl() + m_FrontPage
                               : Global::InformationPath() + preset;
-    Log::Info(m_Path);
+    Log::Info(m_Path.substr(0, m_Path.find('?')));  // what follows names the player
     m_TragetRtf = m_UIInformation->Inst() ? m_UIInformation->Inst()->FindBelow("WebViewBg") : nullptr;
     CallWindow();
-    m_IsLoaded = true;
 }
 
 void InformationCtrl::CallWindow() {
@@ -56,16 +51,11 @@ engine::WebView::Margins InformationCtrl::GetMargins() const {
             static_cast<int>(sx * (fit.x - (at.x + size.x * m_SafeAreaRatio))), static_cast<int>(at.y * sy)};
 }
 
-void InformationCtrl::Update() {
-    if (!m_IsLoaded || m_IsEnd) return;
-    if (std::exchange(m_Is1stUpdate, false)) {
-        if (m_WebView) m_WebView->Visible(true);
-        m_UIInformation->SetActive(true);
-    }
-    if (m_UIInformation->Ctrl() && !m_UIInformation->Ctrl()->IsClick()) return;
-    if (m_WebView) m_WebView->Visible(false);
-    m_UIInformation->SetActive(false);
-    m_IsEnd = true;
+engine::Routine InformationCtrl::UntilClosed() {
+    m_UIInformation->SetActive(true);
+    do co_await engine::NextFrame();
+    while (m_UIInformation->Ctrl() && !m_UIInformation->Ctrl()->IsClick());
+    Destroy();
 }
 
 }  // namespace OutGame

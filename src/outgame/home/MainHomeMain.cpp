@@ -192,11 +192,7 @@ Routine MainHomeMain::ShowInformation(std::string clip) {
     co_await m_Information->ObjectLoad(top, {});
     m_UIMain->InWindow(clip);
     m_IsUIAnimPlay = false;
-    do {
-        co_await NextFrame();
-        m_Information->Update();
-    } while (!m_Information->IsEnd());
-    m_Information->Init();
+    co_await m_Information->UntilClosed();
     PlaySE(SYSTEM_SE::CANCEL);
 }
 

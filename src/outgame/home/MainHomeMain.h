@@ -1,6 +1,7 @@
 // The home screen. On each entry it brings the player's data up to date and decides what comes first: a piece of the
 // tutorial, the daily news, the log-in bonus, a notice of the market. Then it opens what the player taps.
 #pragma once
+#include "collection/preview/UICharaProjectionCamera.h"
 #include "outgame/StateScreen.h"
 #include "outgame/home/HomeTutorial.h"
 #include "outgame/home/InformationCtrl.h"

@@ -62,7 +62,7 @@ void UISwitchSprButton::ShowState() {
     if (ref_BtnImage) ref_BtnImage->Sprite = m_SprCtrl.GetSprite(m_State);
 }
 
-DESCRIBE(UISwitchSprButtonCtrl) { FIELD(ref_BtnList).Only<UISwitchSprButton>(); }
+DESCRIBE(UISwitchSprButtonCtrl) { FIELD(ref_BtnList).Count(3).Only<UISwitchSprButton>(); }
 
 void UISwitchSprButtonCtrl::Init(const List<std::string>& names) {
     if (!names.IsNone()) {

@@ -80,4 +80,17 @@ protected:
     Shared<T> m_CellData;
 };
 
+// A cell that draws in Update_Disp alone.
+template <class T>
+class UIDrawnListCell : public UIScrollListCellBase<T> {
+public:
+    using UIScrollListCellBase<T>::SetUpCell;
+    void SetUpCell(const Shared<T>& data) override {
+        UIScrollListCellBase<T>::SetUpCell(data);
+        if (!this->m_CellData) return;
+        this->m_CellData->DispUpdate(true);
+        this->Update_Disp();
+    }
+};
+
 }  // namespace UICommon

@@ -88,6 +88,10 @@ public:
         ShowDataList();
     }
     int DataCount() const override { return static_cast<int>(m_DataList.size()); }
+    Shared<T> GetSelectItem() {  // the record whose cell was pressed, or none
+        auto index = static_cast<size_t>(GetSelectItemIndex());
+        return IsSelectedItem() && index < m_DataList.size() ? m_DataList[index].m_Data : Shared<T>();
+    }
 
 protected:
     struct CellData {

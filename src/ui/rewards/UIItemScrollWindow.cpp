@@ -12,7 +12,7 @@ using engine::SceneObject;
 
 namespace UICommon {
 
-static constexpr int StencilIdx = 2, IconsInRow = 5;
+static constexpr int IconsInRow = 5;
 static constexpr float IconScale = 0.7f;
 
 DESCRIBE(UIItemScrollWindow) {
@@ -26,7 +26,11 @@ DESCRIBE(UIItemScrollWindow) {
 void UIItemScrollWindow::OnCreate() {
     Base::OnCreate();
     if (ref_Content) ref_Content->Init(IconsInRow);
-    if (ref_ScrlDispArea) SetStencilIndex(*ref_ScrlDispArea, StencilIdx);
+    SetWindowStencil(m_StencilIndex);
+}
+void UIItemScrollWindow::SetWindowStencil(int index) {
+    m_StencilIndex = index;
+    if (ref_ScrlDispArea) SetStencilIndex(*ref_ScrlDispArea, index);
 }
 
 // The kaiju one by one, then one entry for each other reward, in the order in which they first come.
@@ -71,7 +75,7 @@ Ref<SceneObject> UIItemScrollWindow::CreateIcon(const DispCellData& cellData) {
         return {};
     }
     icon->Place().SetLocalScale({IconScale, IconScale, IconScale});
-    if (auto cell = icon->Get<UIScrollListCell>()) cell->ChangeStencil(StencilIdx, true);
+    if (auto cell = icon->Get<UIScrollListCell>()) cell->ChangeStencil(m_StencilIndex, true);
     return icon;
 }
 

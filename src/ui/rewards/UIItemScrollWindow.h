@@ -19,12 +19,13 @@ class UIItemScrollWindow : public UIWindowBase {
         List<Shared<DispCellData>> m_DispCellList;
     };
 
-    void SetDispData(const Shared<DispData>& dispData);
+    virtual void SetDispData(const Shared<DispData>& dispData);
     void SetMessage(const std::string& message);
     void SetBtnDisp(BTN_KIND kind, bool is_disp) { SetBtnActive(Idx(kind), is_disp); }
     void SetBtnTextChange(BTN_KIND kind, const std::string& text);
     BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }
     void Clear();
+    void SetWindowStencil(int index);  // of the mask that its list is drawn through
     void OnCreate() override;
 
     engine::Ref<UIIconPresetReward> ref_IconPreset;
@@ -35,6 +36,7 @@ class UIItemScrollWindow : public UIWindowBase {
 private:
     engine::Ref<engine::SceneObject> CreateIcon(const DispCellData& cellData);
     std::vector<engine::Ref<engine::SceneObject>> m_ObjList;
+    int m_StencilIndex = 2;
 };
 
 }  // namespace UICommon

@@ -1,7 +1,7 @@
 #include "collection/DnaCellData.h"
 #include "collection/KaijuCellData.h"
 #include "diorama/DioramaCellData.h"
-#include "market/GoodsTagData.h"
+#include "market/MarketTypes.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDiorama.h"
 #include "team/FriendCellData.h"

@@ -1,5 +1,6 @@
 #include "ui/search/UISearchTopBtn.h"
 
+#include "engine/AltText.h"
 #include "system/SystemSE.h"
 #include "ui/base/Show.h"
 
@@ -18,6 +19,8 @@ void UISearchTopBtn::SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool
     Write(m_SortText, SortTypeName::GetSortName(sortType));
     for (size_t i = 0; i < m_OrderObj.size(); ++i) Show(m_OrderObj[i], i == static_cast<size_t>(Idx(sortOrder)));
     Show(m_FilterOnObj, isFilter);
+    if (auto& mark = m_OrderObj[static_cast<size_t>(Idx(SortOrder::Reverse))]) engine::AltText::Set(*mark, "逆順");
+    if (m_FilterOnObj) engine::AltText::Set(*m_FilterOnObj, "絞り込み中");
 }
 
 void UISearchTopBtn::Press(BtnKind kind) {

@@ -63,6 +63,7 @@ void Show(const engine::SceneObject& icon, const Data& data, const Shared<Record
         ofCell->StencilIndex(data.m_StencilIndex);
         cell->SetUpCell(ofCell);
         cell->SetRectRayCastEnable(data.m_IsRectRayCastEnabled);
+        if (!data.m_IsRectRayCastEnabled) cell->SetEnable(false);
         return true;
     };
     if (!show(icon.Get<Cell>(), record)) show(icon.Get<UIRewardIconSmall>(), small);
@@ -80,6 +81,7 @@ Shared<Record> NewRecord(const Data& data) {
 Shared<SmallIconData> NewSmall(const Data& data) {
     auto small = Shared<SmallIconData>::Make();
     small->m_RewardType = data.m_RewardType;
+    small->m_VariableId = data.m_VariableId;
     small->m_Count = data.m_Value;
     small->m_AnimOff = data.m_AnimOff;
     small->m_Color = data.m_Color;

@@ -2,8 +2,10 @@
 
 #include "core/GameUtil.h"
 #include "core/Global.h"
+#include "engine/AltText.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/CostReward.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "ui/lists/Stencil.h"
 
@@ -20,6 +22,10 @@ DESCRIBE(UIItemBoard) {
 static ItemType TypeOf(u64 itemId) {
     auto item = GameDataMgr::I()->GetDBItem(itemId);
     return item ? item->m_Type : ItemType::None;
+}
+
+std::string UIItemBoard::NameOf(const DispData& price) {
+    return GameUtil::I()->GetRewerdItemName(RewardOf(price.m_CostKind), price.m_CostId);
 }
 
 void UIItemBoard::Init(const Shared<DispData>& dispData, bool isDispMax) {
@@ -46,6 +52,8 @@ bool UIItemBoard::MakeRewardIcon() {
     if (isDna) icon->m_CharaParam = GameDataMgr::I()->GetDBCharaParam(cost.m_CostId);
     else icon->m_ItemParam = GameDataMgr::I()->GetDBItem(cost.m_CostId);
     cell->SetUpCell(icon);
+    for (auto& button : cell->ref_BtnList) Show(button, false);
+    if (m_IconPos) engine::AltText::Set(*m_IconPos, NameOf(cost));
     return true;
 }
 
@@ -69,6 +77,7 @@ u64 UIItemBoard::GetDispValueMax(u64 value, CostKind costKind, u64 variableId) {
 void UIItemBoard::IconSpriteChange(CostKind costKind) {
     Show(m_IconPos, false);
     if (!m_IconImage) return;
+    if (m_DispData && costKind != CostKind::None) engine::AltText::Set(m_IconImage->Owner(), NameOf(*m_DispData));
     m_IconImage->Owner().SetActive(true);
     m_IconImage->Sprite = m_IconSprite.Get(costKind);
 }

@@ -18,6 +18,7 @@ class UIItemBoard : public engine::Component {
     void ChangeStencel(int index);  // of the mask that it is drawn through
     static u64 GetDispValueMax(u64 value, CostKind costKind, u64 variableId);
     void IconSpriteChange(CostKind costKind);
+    static std::string NameOf(const DispData& price);
 
     engine::Ref<engine::SceneObject> m_IconPos;
     engine::Ref<UIIconPresetRewardSmall> m_RewardIconPreset;

@@ -7,7 +7,7 @@ namespace UICommon {
 
 class UISpriteNumber : public engine::Component {
     COMPONENT(UISpriteNumber, engine::Component)
-    static constexpr int DigitMax = 6;
+    static constexpr int DigitMax = 7;
 
     engine::Routine LoadSprite(std::string path, std::string key = {});  // a sheet with the digits 0 to 9 in order
     void SetUpNum(u64 num);

@@ -1,0 +1,32 @@
+#include "ui/widgets/UIBalloonBtn.h"
+
+#include "core/Global.h"
+#include "player/UserParam.h"
+#include "ui/widgets/UIBalloonText.h"
+#include "ui/widgets/UIModulePreset.h"
+
+namespace UICommon {
+
+DESCRIBE(UIBalloonBtn) { FIELD(ref_AttachBalloon); }
+
+void UIBalloonBtn::SetBalloonObject(const engine::Ref<engine::SceneObject>& balloon) {
+    if (!balloon) return;
+    m_BalloonCtrl.Add(balloon);
+    if (ref_AttachBalloon) balloon->SetParent(ref_AttachBalloon);
+}
+
+void UIBalloonBtn::MakeEventBalloons(const UIModulePreset& preset, EventPos pos, bool isUp) {
+    using enum UIModulePreset::BALLOON;
+    for (auto& event : User::UserParam::I()->GetEventDataList(pos)) {
+        if (event.m_EventType == EventType::None || Global::IsEventTypeQuest(event.m_EventType)) continue;
+        if (auto balloon = preset.MakeBalloon(event, nullptr, isUp ? UP : DOWN)) SetBalloonObject(&balloon->Owner());
+    }
+}
+
+void UIBalloonBtn::OnFrame() { m_BalloonCtrl.DispUpdate(); }
+void UIBalloonBtn::OnDestroy() {
+    Base::OnDestroy();
+    m_BalloonCtrl.OnDestroy();
+}
+
+}  // namespace UICommon

@@ -25,5 +25,5 @@ void GameNetworkMgr::RequestHatchGenerate(const List<u64>& userSkillSeedIds) {
 void GameNetworkMgr::RequestHatchBlankEggDropList(QuestKind questKind) {
     blank_egg_drop_list::Request request;
     request.kind = static_cast<u64>(Idx(questKind));
-    Send(request);
+    Send(request, {.codes = {::ResultCode::E9000}});
 }

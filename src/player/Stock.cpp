@@ -34,6 +34,8 @@ Way WayTo(Stock part) {
         case Stock::Teams: return {&Net::RequestTeamList, [](auto& net, auto& player) { player.UpdateTeamSet(net.ResTeamList()); }};
         case Stock::Book: return {&Net::RequestBookStatusList, &KeepBook};
         case Stock::SkillSeeds: return {&Net::RequestHatchSkillSeedList, Nothing};
+        case Stock::Products: return {&Net::RequestProductList, Nothing};
+        case Stock::DioramaProducts: return {&Net::RequestDioramaProductList, Nothing};
     }
     throw std::logic_error("no such stock");
 }

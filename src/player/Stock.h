@@ -7,8 +7,8 @@
 #include "engine/Enum.h"
 #include "engine/Routine.h"
 
-// Blank eggs and skill seeds are read from their answers: there is no other copy.
-ENUM(Stock, UserInfo, Items, Charas, Dna, DioramaItems, BlankEggs, Teams, Book, SkillSeeds)
+// Eggs, seeds and what the shops offer are read from their answers: there is no other copy.
+ENUM(Stock, UserInfo, Items, Charas, Dna, DioramaItems, BlankEggs, Teams, Book, SkillSeeds, Products, DioramaProducts)
 
 engine::Wait<bool> Fetch(std::vector<Stock> what);
 engine::Wait<bool> FetchHeld(std::vector<Stock> what);  // by whoever holds the line already

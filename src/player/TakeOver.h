@@ -16,11 +16,19 @@ void TakeOver(const Shared<Response>& answer) {
     if constexpr (requires { result.target_chara_info; }) take(result.target_chara_info);
     if constexpr (requires { result.user_chara_info; }) take(result.user_chara_info);
 
-    if (GameNetworkMgr::I()->IsOfflineMode()) return;  // nobody charges him: he keeps what he has
     if constexpr (requires { result.property; })
         if (result.property) player->UpdateProperty(result.property);
     if constexpr (requires { result.user_params; })
         if (result.user_params) player->UpdateUserParam(result.user_params);
     if constexpr (requires { result.vitality; })
         if (result.vitality) player->UpdateVitality(result.vitality);
+}
+
+// The same for an answer that pays rewards: they may raise the rank, or be a kaiju that the home screen has to show.
+template <class Response>
+void TakeCollected(const Shared<Response>& answer) {
+    if (!answer || !answer->result) return;
+    TakeOver(answer);
+    User::UserParam::I()->UpdateUserRank(answer->result->user_rank);
+    User::UserParam::I()->OnHomeBadgeChara(answer->result->reward_list);
 }

@@ -1,22 +1,14 @@
 // Owned diorama parts and the diorama that is being viewed.
-#include "core/ServiceEndStatus.h"
 #include "engine/Convert.h"
 #include "engine/Log.h"
 #include "masterdata/DBDiorama.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalDiorama.h"
 
 namespace User {
-namespace {
-// What the server tells stays usable when the service has ended. From then on the answers come from the store itself.
-bool IsFromServer() {
-    return !ServiceEndStatus::IsServiceEnded() && !ServiceEndStatus::IsRefundEnded() && !GameNetworkMgr::I()->IsOfflineMode();
-}
-}  // namespace
 
 int UserParam::GetDioramaItemNum(u64 itemId) const {
     auto item = m_UserDioramaItemList.Get(itemId);
@@ -51,7 +43,7 @@ void UserParam::SetUserDioramaItem(const Shared<webif::diorama::item_list::Respo
         item->ItemNum = LowInt(entry->item_num);
         if (!m_UserDioramaItemList.Add(row->m_Id, item)) Log::Error("すでに存在しているUID:", row->m_Id);
     }
-    if (IsFromServer()) LocalDiorama().ItemListSave(m_UserDioramaItemList);
+    if (LocalDiorama::FollowsServer()) LocalDiorama().ItemListSave(m_UserDioramaItemList);
 }
 
 void UserParam::ResetUserDioramaData() { m_UserDioramaData = Shared<User::UserDioramaData>::Make(); }
@@ -72,7 +64,7 @@ void UserParam::SetUserDioramaData(const Shared<webif::diorama::get_detail::Resp
             data.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(FromRecord(*a)));
         for (auto& c : detail.cameras) data.m_CameraDataList.push_back(Shared<User::UserDioramaData::CameraData>::Make(FromRecord(*c)));
     }
-    if (IsFromServer()) LocalDiorama().DetailSave(*response);
+    if (LocalDiorama::FollowsServer()) LocalDiorama().DetailSave(*response);
 }
 
 }  // namespace User

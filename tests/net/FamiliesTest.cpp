@@ -129,18 +129,11 @@ const std::vector<Api>& Apis() {
         {"/chara/chara_lock", [](Net& n) { n.RequestCharaLock(5, true); }, "is_register:1, user_chara_id:5"},
         {"/chara/favorite", [](Net& n) { n.RequestFavorite(5); }, "user_chara_id:5"},
         {"/chara/support", [](Net& n) { n.RequestSupport(5); }, "user_chara_id:5"},
-        {"/chara/edit_user_chara_name",
-         [](Net& n) { n.RequestCharaEditUserCharaName(5, "x"); },
-         "user_chara_id:5, name:x",
-         {E9003},
-         Silent},
+        {"/chara/edit_user_chara_name", [](Net& n) { n.RequestCharaEditUserCharaName(5, "x"); }, "user_chara_id:5, name:x", {E9003}},
         {"/chara/book_status_list", [](Net& n) { n.RequestBookStatusList(); }},
         {"/chara/team_list", [](Net& n) { n.RequestTeamList(); }},
-        {"/chara/team_edit",
-         [](Net& n) { n.RequestTeamEdit(SomeTeams()); },
-         "team_info:[" + EmptyTeams() + "], current_team_no:4, arena_offense_team_no:1, arena_defense_team_no:1",
-         {},
-         Silent},
+        {"/chara/team_edit", [](Net& n) { n.RequestTeamEdit(SomeTeams()); },
+         "team_info:[" + EmptyTeams() + "], current_team_no:4, arena_offense_team_no:1, arena_defense_team_no:1"},
         {"/chara/compose",
          [](Net& n) {
              OrderedMap<u64, u32> items;
@@ -169,11 +162,8 @@ const std::vector<Api>& Apis() {
          "user_chara_id:0, free_element_id:0, parameter_type:0",
          {},
          Silent},
-        {"/chara/free_element_reset",
-         [](Net& n) { n.RequestCharaFreeElementReset(5, 8, 9); },
-         "user_chara_id:5, element_id:8, free_element_id:9",
-         {},
-         Silent},
+        {"/chara/free_element_reset", [](Net& n) { n.RequestCharaFreeElementReset(5, 8, 9); },
+         "user_chara_id:5, element_id:8, free_element_id:9"},
         {"/chara/dna_list", [](Net& n) { n.RequestDnaList(); }},
         {"/chara/dna_extraction", [](Net& n) { n.RequestDnaExtraction({5}); }, "user_chara_info:[{user_chara_id:5}]"},
         {"/chara/dna_restore", [](Net& n) { n.RequestDnaRestore(106, 50); }, "dna_params:106, dna_value:50", {E0407}},
@@ -186,7 +176,7 @@ const std::vector<Api>& Apis() {
         {"/hatch/set_blank_egg", [](Net& n) { n.RequestHatchSetBlankEgg(4, 5, 6); },
          "set_blank_egg_list:[{user_skill_seed_id:4, skill_seed_id:5, blank_egg_id:6}]"},
         {"/hatch/generate", [](Net& n) { n.RequestHatchGenerate(List<u64>::Empty()); }, "generate_list:[]"},
-        {"/hatch/blank_egg_drop_list", [](Net& n) { n.RequestHatchBlankEggDropList(QuestKind::Tower); }, "kind:7"},
+        {"/hatch/blank_egg_drop_list", [](Net& n) { n.RequestHatchBlankEggDropList(QuestKind::Tower); }, "kind:7", {E9000}},
 
         {"/quest/progress", [](Net& n) { n.RequestQuestProgress(3); }, "kind:3"},
         {"/quest/support_list", [](Net& n) { n.RequestQuestSupportList(); }},
@@ -210,26 +200,23 @@ const std::vector<Api>& Apis() {
         {"/arena/home", [](Net& n) { n.RequestArenaHome(); }},
         {"/arena/ranking", [](Net& n) { n.RequestArenaRanking(); }, "", {E1404}},
         {"/arena/reward_info", [](Net& n) { n.RequestArenaRewardInfo(); }, "", {E1404}},
-        {"/arena/match_pvp", [](Net& n) { n.RequestArenaMatchPvp(); }, "", {E1404}, Silent},
+        {"/arena/match_pvp", [](Net& n) { n.RequestArenaMatchPvp(); }, "", {E1404}},
         {"/arena/check_matching", [](Net& n) { n.RequestArenaCheckMatching(5, 2); }, "matching_user_id:5, match_no:2", {E1404}},
-        {"/arena/start", [](Net& n) { n.RequestArenaStart(5, 2); }, "matching_user_id:5, match_no:2", {E1401, E1404}, Silent},
+        {"/arena/start", [](Net& n) { n.RequestArenaStart(5, 2); }, "matching_user_id:5, match_no:2", {E1401, E1404}},
         {"/arena/commit", [](Net& n) { n.RequestArenaCommit(77); }, "battle_id:77", {}, Silent},
         {"/arena/end",
          [](Net& n) { n.RequestArenaEnd(77, SomeBattle()); },
          "battle_id:77, " + Counted({{33, 1, 2}, {35, 2, 1}, {33, 3, 1}, {51, 7, 1}, {32, 0, 3}, {34, 0, 1}, {38, 0, 3}, {52, 0, 1}}) +
              ", clear_time:61, total_damage_score:5000, sp_use_count:3, is_auto_clear:0",
-         {E1406},
-         Silent},
+         {E1406}},
         {"/arena/giveup",
          [](Net& n) { n.RequestArenaGiveup(77, {}); },
          "battle_id:77, sp_use_count:null, is_auto_clear:null",
-         {E0603, E1406},
-         Silent},
+         {E0603, E1406}},
         {"/arena/giveup",
          [](Net& n) { n.RequestArenaGiveup(77, Shared<QuestEndParam>::Make()); },
          "battle_id:77, sp_use_count:0, is_auto_clear:0",
-         {E0603, E1406},
-         Silent},
+         {E0603, E1406}},
 
         {"/diorama/home", [](Net& n) { n.RequestDioramaHome(); }},
         {"/diorama/item_list", [](Net& n) { n.RequestDioramaItemList(); }},
@@ -440,7 +427,7 @@ TEST_F(OfflineTest, EveryFamilyAnswersAtOnce) {
         EXPECT_TRUE(net.IsConnected()) << api.path;
         expected[api.path] = !api.isSilentOffline;
     }
-    EXPECT_EQ(Slots(), expected);
+    for (auto& [path, isFilled] : Slots()) EXPECT_EQ(isFilled, expected[path]) << path;
     Frames(5);
     EXPECT_EQ(server.Count(), 0u);
     EXPECT_EQ(net.GetDateTimeNow(), engine::Time::DeviceNow());
@@ -459,6 +446,11 @@ TEST_F(OfflineTest, TheCollectionKeepsWhatWasDoneToIt) {
     net.RequestCharaList();
     EXPECT_EQ(std::count_if(all.begin(), all.end(), [](auto& c) { return c->is_favorite == 1; }), 1);
     EXPECT_EQ(target->is_favorite, 1u);
+    net.RequestCharaLock(target->user_chara_id, true);
+    net.RequestSupport(material->user_chara_id);
+    net.RequestSupport(target->user_chara_id);  // in its place
+    net.RequestCharaList();
+    EXPECT_EQ(std::tuple(target->is_lock, target->is_support, material->is_support), std::tuple(1u, 1u, 0u));
 
     net.RequestCompose(target->user_chara_id, {material->user_chara_id}, {});
     EXPECT_EQ(net.ResCompose()->result->chara_info, target);
@@ -473,6 +465,55 @@ TEST_F(OfflineTest, TheCollectionKeepsWhatWasDoneToIt) {
 
     net.RequestCharaBoardOpen(target->user_chara_id, 8, LaboBoardCostType::Cost);
     EXPECT_EQ(target->parameter_board_list.at(0)->parameter_board_id, 8u);
+    u64 gift = all[1]->user_chara_id;
+    net.RequestCharaElementOpen(target->user_chara_id, 7, 70, 0, gift);
+    EXPECT_EQ(target->element_list.at(0)->board_element_id, 7u);
+    EXPECT_EQ(target->free_element_list.at(0)->free_element_id, 70u);
+    EXPECT_NE(all[1]->user_chara_id, gift);
+    net.RequestCharaFreeElementReset(target->user_chara_id, 7, 71);
+    EXPECT_EQ(target->free_element_list.at(0)->free_element_id, 71u);
+    net.RequestCharaEditUserCharaName(target->user_chara_id, "ポチ");
+    EXPECT_EQ(target->name, "ポチ");
+}
+
+TEST_F(OfflineTest, NoTwoSkillsBearTheSameId) {
+    net.RequestCharaList();
+    auto& all = net.ResCharaList()->result->chara_list;
+    auto to = all[0], from = all.back();
+    std::erase_if(to->skill_list, [](auto& skill) { return skill->slot_no == 1; });
+    net.RequestSkillInherit(to->user_chara_id, from->skill_list.back()->user_skill_id, 1);
+    ASSERT_NE(all.back(), from);
+    net.RequestDnaRestore(from->chara_param_id, 1);
+    std::set<u64> ids;
+    for (auto& kaiju : all)
+        for (auto& skill : kaiju->skill_list) EXPECT_TRUE(ids.insert(skill->user_skill_id).second) << skill->user_skill_id;
+}
+
+TEST_F(OfflineTest, AParameterBoardTakesWhatItShows) {
+    constexpr u64 Coin = 5001, Universal = 8002;
+    auto player = User::UserParam::I();
+    net.RequestUserInfo();
+    net.RequestCharaList();
+    net.RequestItemList();
+    player->SetUserItemData(net.ResItemList());
+    auto kaiju = *std::ranges::find_if(net.ResCharaList()->result->chara_list, [](auto& c) { return c->strengthen_factor > 0; });
+    auto& purse = *net.ResUserInfo()->result->property;
+    auto held = [&](u64 id) -> u64 {
+        for (auto& item : net.ResItemList()->result->item_list)
+            if (item->item_id == id) return item->item_num;
+        return 0;
+    };
+    u64 coins = held(Coin), universal = held(Universal), factors = kaiju->strengthen_factor, id = kaiju->user_chara_id;
+    u64 gold = purse.gold, currency = purse.free_currency;
+
+    net.RequestCharaBoardOpen(id, 21, LaboBoardCostType::Cost);
+    EXPECT_EQ(held(Coin), coins - 500);
+    net.RequestCharaElementOpen(id, 2101, 0, 1, 0);
+    EXPECT_EQ(std::pair(kaiju->strengthen_factor, purse.gold), std::pair(factors - 5, gold - 1000));
+    net.RequestCharaElementOpen(id, 2102, 0, 2, 0);
+    EXPECT_EQ(std::pair(kaiju->strengthen_factor, held(Universal)), std::pair(factors - 5, universal - 10));
+    net.RequestCharaFreeElementReset(id, 2102, 1);
+    EXPECT_EQ(net.ResCharaFreeElementReset()->result->property->free_currency, currency - 10);
 }
 
 TEST_F(OfflineTest, ThePlayerHasACodeAndRoomForMore) {
@@ -487,36 +528,51 @@ TEST_F(OfflineTest, ThePlayerHasACodeAndRoomForMore) {
 }
 
 TEST_F(OfflineTest, TheMarketIsOne) {
+    auto purse = [&] {
+        net.RequestUserInfo();
+        return net.ResUserInfo()->result->property->free_currency;
+    };
     net.RequestGoodsList({}, false, false, true);
     auto before = net.ResGoodsList()->result->goods_list;
     ASSERT_GT(before.size(), 15u);
-    for (int i = 0; i < 3; ++i) net.RequestGoodsList(14, true, false, true);
-    net.RequestGoodsList(14, false, false, true);
     auto lot = before[14];
-    EXPECT_EQ(lot->visitors_num, 3);
+    u64 id = lot->market_goods_id;
+    s32 visitors = lot->visitors_num;
+    for (int i = 0; i < 3; ++i) net.RequestGoodsList(id, true, false, true);
+    net.RequestGoodsList(id, false, false, true);
+    EXPECT_EQ(lot->visitors_num, visitors + 3);
     ASSERT_EQ(net.ResGoodsList()->result->goods_list.size(), 1u);
     EXPECT_EQ(net.ResGoodsList()->result->goods_list[0], lot);
 
+    // The lowest price is no bid below one's own, and the prompt price ends the auction.
     const struct {
-        s32 price, status, inRange;
-    } bids[] = {{0, 0, 0}, {300, 1, 0}, {301, 1, 1}, {2000, 2, 1}};
+        s32 price, status, mine;
+    } bids[] = {
+        {0, lot->status, 0},
+        {lot->limit_price - 1, 1, lot->limit_price - 1},
+        {lot->start_price, 1, lot->limit_price - 1},
+        {lot->limit_price, 2, lot->limit_price},
+    };
     for (auto& bid : bids) {
-        net.RequestBid(14, bid.price, 1);
-        EXPECT_EQ(lot->status, bid.status) << bid.price;
-        EXPECT_EQ(lot->in_range, bid.inRange) << bid.price;
-        EXPECT_EQ(lot->highest_price, std::max(300, bid.price));
+        net.RequestBid(id, bid.price, 1);
+        EXPECT_EQ(std::pair(lot->status, lot->bid_price), std::pair(bid.status, bid.mine)) << bid.price;
     }
-    net.RequestRankingList(14, true);
-    auto& ranking = net.ResRankingList()->result->ranking_list;
-    EXPECT_EQ(ranking.size(), 110u);
-    EXPECT_EQ(ranking[0]->user_name, "myname");
-    EXPECT_EQ(ranking[0]->bid_price, 2000);
-    net.RequestSuccessfulBid(14, 1);
+    net.RequestRankingList(id, true);
+    auto& ranking = *net.ResRankingList()->result;
+    ASSERT_FALSE(ranking.ranking_list.empty());
+    EXPECT_EQ(std::pair(ranking.ranking_list[0]->rank, ranking.ranking_list[0]->bid_price), std::pair(1, lot->limit_price));
+    EXPECT_EQ(ranking.self_rank, 1);
+
+    u64 money = purse();
+    for (int i = 0; i < 2; ++i) net.RequestSuccessfulBid(id, 1);  // paid once
     EXPECT_EQ(lot->status, 3);
+    EXPECT_EQ(purse(), money - static_cast<u64>(lot->limit_price));
     for (int isWatched : {1, 0}) {
-        net.RequestAddWatchList(14, true);
+        net.RequestAddWatchList(id, isWatched != 0);
         EXPECT_EQ(lot->is_watch, isWatched);
     }
+    net.RequestNoticeList();
+    EXPECT_EQ(net.ResNoticeList()->result->notice_list.back()->goods_list[0]->market_goods_id, id);
     // A lot that there is not.
     net.RequestGoodsList(99999, true, false, true);
     EXPECT_TRUE(net.ResGoodsList()->result->goods_list.empty());
@@ -525,6 +581,27 @@ TEST_F(OfflineTest, TheMarketIsOne) {
     net.RequestCancel(99999);
     net.RequestRankingList(99999, true);
     EXPECT_FALSE(net.ResCancel()->result->goods);
+}
+
+TEST_F(OfflineTest, AQuickBidBringsItsBonus) {
+    net.RequestGoodsList({}, false, false, true);
+    auto lots = net.ResGoodsList()->result->goods_list;
+    auto lot = *std::ranges::find_if(lots, [](auto& l) { return !l->prompt_decision_bonus_item.empty(); });
+    auto &raised = *lot->prompt_decision_bonus_item[0], &item = *lot->prompt_decision_bonus_item[1];
+    auto held = [&]() -> u64 {
+        net.RequestItemList();
+        for (auto& mine : net.ResItemList()->result->item_list)
+            if (mine->item_id == item.variable_id) return mine->item_num;
+        return 0;
+    };
+    u64 before = held();
+    net.RequestBid(lot->market_goods_id, lot->limit_price, 1);
+    net.RequestSuccessfulBid(lot->market_goods_id, 1);
+    EXPECT_EQ(held(), before + item.quantity);
+    net.RequestCharaList();
+    auto& kaiju = *net.ResCharaList()->result->chara_list.back();
+    EXPECT_EQ(kaiju.chara_param_id, lot->variable_id);
+    EXPECT_EQ(std::pair(u32(kaiju.rarity), u32(kaiju.level)), std::pair(raised.rarity, raised.level));
 }
 
 TEST_F(OfflineTest, TheShopGoesOnBehindItsLastLineup) {
@@ -536,13 +613,69 @@ TEST_F(OfflineTest, TheShopGoesOnBehindItsLastLineup) {
     }
     ASSERT_FALSE(items.empty());
     size_t next = 0;
-    for (int visit = 0; visit < 3; ++visit) {
+    auto checkLineup = [&] {
         net.RequestProductList();
         auto& lineup = net.ResProductList()->result->item_product_list;
         ASSERT_EQ(lineup.size(), 8 + others);
-        for (size_t i = 0; i < 8; ++i) EXPECT_EQ(lineup[i]->product_id, items[next++ % items.size()]);
+        for (size_t i = 0; i < 8; ++i) EXPECT_EQ(lineup[i]->product_id, items[(next + i) % items.size()]);
         EXPECT_EQ(net.ResProductList()->result->dna_product_list.size(), 8u);
+    };
+    for (int hour : {0, 0, 6, 12}) {
+        engine::Time::SetDeviceNow(DateTime(2021, 1, 15, hour, 30));
+        if (hour > 0) next += 8;
+        checkLineup();
     }
+    next += 8;
+    for (int i = 0; i < 2; ++i) {  // once until the next time
+        net.RequestProductUpdate(1);
+        checkLineup();
+    }
+    EXPECT_EQ(net.ResProductUpdate()->result->property->gold, 500000u - 10000u);
+}
+
+TEST_F(OfflineTest, WhoBuysPaysAndHasIt) {
+    auto player = User::UserParam::I();
+    auto refresh = [&] {
+        net.RequestUserInfo();
+        net.RequestItemList();
+        net.RequestDnaList();
+        net.RequestCharaList();
+        player->UpdateUserInfo(net.ResUserInfo());
+        player->SetUserItemData(net.ResItemList());
+        player->UpdateDnaList(net.ResDnaList());
+        player->SetUserCharaData(net.ResCharaList());
+    };
+    refresh();
+    net.RequestProductList();
+    u64 capsule = net.ResProductList()->result->item_product_list[0]->product_id, capsules = player->GetItemNum(1001);
+    constexpr u64 Vitality = 14, Frames = 21;
+    auto stamina = player->UserVitality().m_Stamina;
+    auto frames = player->UserData()->m_CharaStorageMax;
+    for (int i = 0; i < 2; ++i) net.RequestProductBuy(capsule, 1);  // sold out after the first
+    net.RequestProductBuy(Vitality, 1);
+    net.RequestProductBuy(Frames, 1);
+    u64 volga = player->GetCharaNum(106), medals = player->GetItemNum(6001), dna = player->GetDnaNum(106);
+    for (int i = 0; i < 2; ++i) net.RequestTradeBuy(1, 101, 1);
+    net.RequestTradeBuy(1, 102, 3);
+    refresh();
+
+    EXPECT_EQ(player->Gold(), 500000u - 2000u);
+    EXPECT_EQ(player->GetItemNum(1001), capsules + 10);
+    EXPECT_EQ(player->TotalCurrency(), 10000u - 1u - 10u);
+    EXPECT_GT(player->UserVitality().m_Stamina, stamina);
+    EXPECT_EQ(player->UserData()->m_CharaStorageMax, frames + 5);
+    EXPECT_EQ(player->GetCharaNum(106), volga + 1);
+    EXPECT_EQ(player->GetDnaNum(106), dna + 30);
+    EXPECT_EQ(player->GetItemNum(6001), medals - 1000 - 3 * 300);
+    net.RequestTradeGoodsList(1);
+    auto& goods = net.ResTradeGoodsList()->result->trade_shop_goods_list;
+    EXPECT_EQ(std::pair(goods[0]->remain_buy_count, goods[1]->remain_buy_count), std::pair(std::optional<u64>(0), std::optional<u64>(2)));
+
+    const u64 price = 7;
+    net.ResUserInfo()->result->property->free_currency = price - 1;
+    net.RequestProductList();
+    net.RequestDnaProductBuy(net.ResProductList()->result->dna_product_list[0]->dna_product_id, 1);
+    EXPECT_EQ(net.ResDnaProductBuy()->result->property->free_currency, price - 1);
 }
 
 TEST_F(OfflineTest, RewardsComeFromTheMasterData) {
@@ -551,6 +684,10 @@ TEST_F(OfflineTest, RewardsComeFromTheMasterData) {
     EXPECT_FALSE(bonuses->result->bonus_list.empty());
     net.RequestLoginBonus();
     EXPECT_EQ(net.ResLoginBonus(), bonuses);
+    net.RequestPresentList();
+    auto& box = net.ResPresentList()->result->present_list;
+    ASSERT_GE(box.size(), bonuses->result->bonus_list.size());
+    EXPECT_EQ(std::tuple(box[0]->reward_type, box[0]->reward_num, box[0]->comment_type), std::tuple(2u, 1000u, 1u));
 
     net.RequestMissionProgress(MissionType::Beginner);
     auto& missions = net.ResMissionProgress()->result->mission_list;
@@ -560,17 +697,26 @@ TEST_F(OfflineTest, RewardsComeFromTheMasterData) {
     net.RequestMissionGetReward({missions[0]->user_mission_id});
     EXPECT_TRUE(net.ResMissionGetReward()->result->reward_list);
 
-    net.RequestUserInfo();
-    net.RequestTowerGetMissionPointReward({1});
-    EXPECT_FALSE(net.ResTowerGetMissionPointReward()->result->reward_list);  // no progress was asked for yet
-    net.RequestTowerMissionPointProgress();
-    auto& points = net.ResTowerMissionPointProgress()->result->mission_point_reward_list;
-    ASSERT_GT(points.size(), 3u);
-    EXPECT_EQ(points[2]->mission_point_reward_status, 2u);
-    EXPECT_EQ(points[3]->mission_point_reward_status, 1u);
-    net.RequestTowerGetMissionPointReward({points[0]->user_tower_mission_point_reward_id});
-    EXPECT_TRUE(net.ResTowerGetMissionPointReward()->result->reward_list);
-    EXPECT_EQ(net.ResTowerGetMissionPointReward()->result->user_rank, 41u);
+    constexpr u64 Mission = 7002, Reward = 11;
+    auto status = [&] {
+        net.RequestTowerMissionPointProgress();
+        return net.ResTowerMissionPointProgress()->result->mission_point_reward_list[0]->mission_point_reward_status;
+    };
+    auto receive = [&] {  // claimed twice at once
+        net.RequestTowerGetMissionPointReward({Reward, Reward});
+        return net.ResTowerGetMissionPointReward()->result->reward_list->get_item_list.size();
+    };
+    EXPECT_EQ(status(), 1u);
+    EXPECT_EQ(receive(), 0u);
+    net.RequestTowerHome();
+    net.RequestTowerSelectTower(1);
+    net.RequestQuestStart(0, 0, 7001001011, 1, false, 1);
+    net.RequestQuestEnd(0, {}, {}, SomeBattle());
+    net.RequestMissionGetReward({Mission});
+    EXPECT_EQ(status(), 2u);
+    EXPECT_EQ(receive(), 1u);
+    EXPECT_EQ(status(), 3u);
+    EXPECT_EQ(receive(), 0u);
 }
 
 TEST_F(OfflineTest, ABattleEndsOnlyWhenOneHasBegun) {
@@ -592,4 +738,81 @@ TEST_F(OfflineTest, ABattleEndsOnlyWhenOneHasBegun) {
     auto& drops = net.ResQuestEnd()->result->quest_drop_reward->get_item_list;
     ASSERT_EQ(drops.size(), 1u);
     EXPECT_EQ(drops[0]->item_id, item->m_VariableId);
+}
+
+// What the player has, as the client keeps it.
+struct OfflineStockTest : OfflineTest {
+    User::UserParam& player = *User::UserParam::I();
+
+    void Refresh() {
+        net.RequestUserInfo();
+        net.RequestItemList();
+        net.RequestDnaList();
+        net.RequestCharaList();
+        player.UpdateUserInfo(net.ResUserInfo());
+        player.SetUserItemData(net.ResItemList());
+        player.UpdateDnaList(net.ResDnaList());
+        player.SetUserCharaData(net.ResCharaList());
+    }
+    u64 Held(RewardType type, u64 id) const {
+        return type == RewardType::Character ? player.GetCharaNum(id) : player.GetRewardPossessionNum(type, id);
+    }
+};
+
+TEST_F(OfflineStockTest, WhatABattleShowsAsWonIsHis) {
+    Refresh();
+    std::map<RewardType, Row<DB::DBRewardDetail>> drops;  // one of each kind
+    for (auto detail : data.GetDBRewardDetailList())
+        if (detail->m_RewardType <= RewardType::Dna) drops.try_emplace(detail->m_RewardType, detail);
+    ASSERT_EQ(drops.size(), 5u);
+    net.RequestQuestStart(1, 0, 1001001011, 1, false, {});
+    auto& enemies = net.ResQuestStart()->result->enemy_list;
+    enemies = {};
+    auto& enemy = AddRecord(enemies);
+    enemy.enemy_id = 4444;
+    std::map<RewardType, u64> before;
+    for (auto& [type, detail] : drops) {
+        AddRecord(enemy.reward_list).reward_detail_id = detail->m_Id;
+        before[type] = Held(type, detail->m_VariableId);
+    }
+    u64 exp = player.UserExp();
+    for (int i = 0; i < 2; ++i)  // the second time there is no battle any more
+        net.RequestQuestEnd(i == 0 ? net.ResQuestStart()->result->battle_id : 0, {4444}, List<u64>::Empty(), SomeBattle());
+    EXPECT_FALSE(net.ResQuestEnd());
+    Refresh();
+    EXPECT_GT(player.UserExp(), exp);
+    for (auto& [type, detail] : drops) {
+        u64 now = Held(type, detail->m_VariableId), won = type == RewardType::Character ? 1 : detail->m_RewardNum;
+        if (type == RewardType::Gold) EXPECT_GT(now, before[type] + won);  // the quest's own comes on top
+        else EXPECT_EQ(now, before[type] + won) << NameOf(type);
+    }
+}
+
+TEST_F(OfflineStockTest, PresentsAndRewardsOfMissionsAreReceivedOnce) {
+    Refresh();
+    net.RequestPresentList();
+    net.RequestMissionProgress(MissionType::None);
+    std::map<std::pair<RewardType, u64>, u64> expected;
+    auto add = [&](RewardType type, u64 id, u64 num) {
+        if (type == RewardType::DioramaItem || type == RewardType::DioramaProduct) return;
+        expected.try_emplace({type, id}, Held(type, id)).first->second += num;
+    };
+    List<u64> presents, missions;
+    for (auto& present : net.ResPresentList()->result->present_list) {
+        presents.push_back(present->present_id);
+        add(RewardType(present->reward_type), present->variable_id, present->reward_num);
+    }
+    for (auto& mission : net.ResMissionProgress()->result->mission_list) {
+        missions.push_back(mission->user_mission_id);
+        auto reward = data.GetDBRewardDetailListFromRewardId(data.GetDBMission(mission->mission_id)->m_RewardId)[0];
+        if (mission->mission_status == 2) add(reward->m_RewardType, reward->m_VariableId, reward->m_RewardNum);
+    }
+    for (int i = 0; i < 2; ++i) {
+        net.RequestGetPresent(presents);
+        net.RequestMissionGetReward(missions);
+    }
+    Refresh();
+    for (auto& [reward, num] : expected) EXPECT_EQ(Held(reward.first, reward.second), num) << NameOf(reward.first) << reward.second;
+    net.RequestPresentList();
+    EXPECT_TRUE(net.ResPresentList()->result->present_list.empty());
 }

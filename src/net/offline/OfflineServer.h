@@ -1,16 +1,36 @@
-// Plays the game server for the access point Offline: one player, who owns nearly everything. His kaiju, his market
-// and his shops keep what is done to them until the process ends; his purse is never charged.
+// Plays the game server for the access point Offline: one player with much to try. What he pays is gone, what he
+// receives is his, and all of it lasts until the process ends; only his dioramas are written to the device.
 //
-// Most answers are made once, when they are first asked for, and then kept in their slots.
+// Most answers are made once, when they are first asked for, and then kept and changed in their slots.
 #pragma once
-#include "net/Answers.h"
+#include <map>
+#include <set>
 
+#include "net/Answers.h"
+#include "net/offline/Auction.h"
+
+enum class ArenaPointType : int;
+enum class CostKind : int;
+enum class MissionCategory : int;
+enum class RewardType : int;
+struct QuestParam;
 namespace DB {
-struct DBRewardDetail;
+struct DBItem;
+struct DBMission;
+}  // namespace DB
+namespace Labo {
+struct Plan;
+}
+namespace UICommon {
+struct IPresetBaseData;
+}
+namespace User {
+class UserCharaData;
 }
 namespace webif::common {
 struct Request;
 struct chara_t;
+struct collected_t;
 struct friend_t;
 struct property_t;
 struct reward_info_t;
@@ -21,9 +41,21 @@ struct vitality_t;
 namespace webif::account::user_info {
 struct result_t;
 }
+namespace webif::arena {
+struct battle_result_t;
+namespace home {
+struct result_t;
+}
+}  // namespace webif::arena
 namespace webif::market {
 struct goods_t;
 }
+namespace webif::quest {
+struct skill_seed_progress_list_t;
+namespace end {
+struct result_t;
+}
+}  // namespace webif::quest
 
 class OfflineServer {
 public:
@@ -36,29 +68,100 @@ public:
     void Answer(const webif::common::Request&) {}  // to all others nothing
 
 private:
+    struct Price {
+        CostKind kind;
+        u64 id, count;
+    };
+    struct Mission {
+        u64 progress = 0;
+        bool isReceived = false;
+        u64 Status(const DB::DBMission& mission) const;
+    };
+
     // ---- The player (OfflineServer_Player.cpp)
     const webif::account::user_info::result_t& Player();
-    Shared<webif::common::property_t> Purse();  // what he has: purchases and claims leave it as it is
+    Shared<webif::common::property_t> Purse();
     Shared<webif::common::user_param_t> Storage();
     Shared<webif::common::vitality_t> Vitality();
-    static Shared<webif::common::property_t> DebugCreateProperty();  // more than anything costs
-    static Shared<webif::common::user_param_t> DebugCreateUserParam();
-    static Shared<webif::common::reward_info_t> DebugCreateRewardInfo(const DB::DBRewardDetail& detail);
+    Shared<webif::common::property_t> DebugCreateProperty() { return Purse(); }
+    Shared<webif::common::user_param_t> DebugCreateUserParam() { return Storage(); }
 
-    // ---- His kaiju, and other players (OfflineServer_Chara.cpp, OfflineServer_Friend.cpp)
+    // ---- What he has (OfflineServer_Stock.cpp)
+    u64* CountOf(RewardType type, u64 id);       // none for what is not counted
+    bool Pay(const std::vector<Price>& prices);  // all or nothing
+    void Give(RewardType type, u64 id, u64 count);
+    void Give(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
+    static void Tell(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
+    webif::common::chara_t& GiveKaiju(u64 charaParamId);
+    void Use(const DB::DBItem& item);
+    void Collected(webif::common::collected_t& answer);  // the end of every answer that brought rewards
+
+    // ---- His kaiju (OfflineServer_Chara.cpp, OfflineServer_Growth.cpp)
     static Shared<webif::common::chara_t> DebugCreateChara(u64 id);
+    static void SetOwnId(webif::common::chara_t& chara, u64 userCharaId);  // and those of its skills
     void DebugCreateResCharaList();
     Shared<webif::common::chara_t> DebugFindChara(u64 userId) const;  // in the collection, or none
     Shared<webif::common::chara_t> DebugGetChara(u64 userId) const;
+    Shared<User::UserCharaData> Owned(u64 userId) const;
+    void Charge(const Labo::Plan& plan);
+
+    // ---- Other players (OfflineServer_Friend.cpp)
     static Shared<webif::common::user_t> DebugUserInfo();
     static Shared<webif::common::friend_t> DebugCreateFriend();
     template <class T>
     static void DebugFriends(List<Shared<T>>& list);
+    List<Shared<webif::common::friend_t>>& Friends();
+    auto& Applicants();
+    auto& Asked();
+
+    // ---- Quests and towers (OfflineServer_Quest.cpp, OfflineServer_Tower.cpp, OfflineServer_Hatch.cpp)
+    void ChargeQuest(const QuestParam& quest);
+    bool GrowPlayer(u64 exp);                  // whether his rank rose
+    bool GrowKaiju(u64 userId, u64 exp);       // whether its level rose
+    u64 GiveFactors(u64 userId, u64 battles);  // how many it got
+    void CountBattle(u64 questId, const webif::quest::end::Request& request);
+    u64 CurrentTower() const;  // 0: none is chosen
+    void LeaveTower();
+    void ClearArea(u64 questId, webif::quest::end::result_t& result);
+    void CountTeam(u64 questId);
+    List<Shared<webif::quest::skill_seed_progress_list_t>> ChargeEggs(u64 stamina);
+
+    // ---- The arena (OfflineServer_Arena.cpp)
+    webif::arena::home::result_t& ArenaSeason();
+    template <class T>
+    static void DebugArenaPlayer(T& player, u64 ranking);
+    template <class T>
+    void ShowPlayer(T& entry);  // our player in place of the one made up for his rank
+    void Score(webif::arena::battle_result_t& result, ArenaPointType type, u64 reference);
+
+    // ---- Presents and missions (OfflineServer_Items.cpp)
+    void CountWaiting(webif::account::user_info::result_t& player);
+    std::map<u64, Mission>& Missions();
+    void Count(MissionCategory category, u64 variableId, u64 reference, u64 value);
+
+    // ---- Shops (OfflineServer_Shop.cpp)
+    void NewItems();
+    void NewDna();
 
     // ---- The market (OfflineServer_Market.cpp)
-    void DebugCreateDebugGoodsList();
-    Shared<webif::market::goods_t> DebugGetGoods(u64 goodsId) const;
+    Auction& OpenLot(u64 charaParamId, int market, double minutes);
+    void AdvanceMarket();
+    void OpenHistory(u64 won, u64 waiting);
+    Auction* FindLot(u64 goodsId);
+    u32 UnpaidLots();
+    void Tell(u32 notice, const webif::market::goods_t& lot);
+    void TellWon(const webif::market::goods_t& lot);
+    void GiveBonus(const webif::market::goods_t& lot, webif::common::chara_t& won);
 
     Answers m_Answers;
-    Shared<webif::market::goods_list::Response> m_DebugResGoodsList;  // its lots are in all answers that name them
+    bool m_IsInBattle = false;
+    u64 m_BoostRate = 1;
+    std::map<u64, Mission> m_Missions;
+    u64 m_Tower = 0;               // of the last battle
+    std::set<u64> m_PointRewards;  // those received for mission points
+    u64 m_MoreKaijus = 0;          // storage beyond that of his rank
+    std::map<u64, u64> m_Traded;
+    s64 m_ShopDay = 0;
+    std::vector<Auction> m_Auctions;
+    u64 m_LastLot = 0, m_QuickBids = 0;
 };

@@ -1,26 +1,89 @@
-// An arena whose opponents the battles make up themselves.
+// An arena whose opponents the battles make up themselves. The player's points give his rank.
 #include "engine/Clock.h"
 #include "engine/Random.h"
+#include "masterdata/DBArena.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/Records.h"
+#include "net/api/account.h"
 #include "net/api/arena.h"
+#include "net/api/chara.h"
 #include "net/offline/OfflineServer.h"
 
 using engine::Random;
 using namespace webif::arena;
+using webif::common::reward_info_t;
 
-void OfflineServer::Answer(const home::Request&) {
-    auto& home = NewAnswer(m_Answers.ResArenaHome());
-    home.self_ranking = 5;
+namespace {
+
+constexpr u64 ArenaId = 1, MaxPoint = 2400, PointStep = 100;  // the first place, and from one place to the next
+
+u64 PointsAt(u64 ranking) { return MaxPoint - std::min(MaxPoint, (ranking - 1) * PointStep); }
+u64 RankWith(u64 points) { return (MaxPoint - std::min(MaxPoint, points) + PointStep - 1) / PointStep + 1; }
+
+}  // namespace
+
+home::result_t& OfflineServer::ArenaSeason() {
+    auto& slot = m_Answers.ResArenaHome();
+    if (slot) return *slot->result;
+    auto& home = NewAnswer(slot);
+    DateTime now = engine::Time::DeviceNow();
+    home.arena_id = ArenaId;
+    home.arena_type = 2;
+    home.start_date = now.AddDays(-1).ToNumber();
+    home.end_date = now.AddDays(30).ToNumber();
+    home.self_ranking = home.daily_best_ranking = 5;
     home.best_ranking = 3;
+    home.self_point = PointsAt(home.self_ranking);
     home.remaining_challenge = 3;
-    if (Random::Range(0, 100) > 49) home.cool_time = engine::Time::DeviceNow().AddMinutes(1).ToNumber();
+    if (Random::Range(0, 100) > 49) home.cool_time = now.AddMinutes(1).ToNumber();
     for (int i = 0; i < 3; ++i) {
-        auto& reward = AddRecord(home.defense_reward).reward = Shared<webif::common::reward_info_t>::Make();
-        reward->get_coin = 1000;
-        AddRecord(reward->get_item_list) = {101000301, 2};
-        AddRecord(reward->get_item_list) = {301000001, 3};
+        auto& reward = *(AddRecord(home.defense_reward).reward = Shared<reward_info_t>::Make());
+        reward.get_coin = 1000;
+        AddRecord(reward.get_item_list) = {1001, 2};
+        AddRecord(reward.get_item_list) = {3001, 3};
+    }
+    return home;
+}
+
+// ---- The players
+
+template <class T>
+void OfflineServer::DebugArenaPlayer(T& player, u64 ranking) {
+    auto someKaiju = [] { return DebugCreateChara(static_cast<u64>(Random::Range(101, 150))); };
+    player.user = DebugUserInfo();
+    player.ranking = ranking;
+    player.point = PointsAt(ranking);
+    player.favorite_chara_info = someKaiju();
+    NewRecord(player.team_info);
+    player.team_info->leader_chara_no = 1;
+    for (u32 order = 1; order <= 4; ++order) AddRecord(player.team_info->team_chara_list) = {order, someKaiju()};
+}
+
+template <class T>
+void OfflineServer::ShowPlayer(T& entry) {
+    Answer(webif::chara::team_list::Request());
+    auto& teams = *m_Answers.ResTeamList()->result;
+    auto& team = *teams.team_info[std::max(1u, teams.arena_defense_team_no) - 1];
+    entry.user = Player().user;
+    entry.point = ArenaSeason().self_point;
+    entry.team_info->leader_chara_no = team.leader_chara_no;
+    entry.team_info->team_chara_list = {};
+    for (auto& member : team.team_chara_list) AddRecord(entry.team_info->team_chara_list) = {member->team_order, member->chara_info};
+    for (auto& c : m_Answers.ResCharaList()->result->chara_list)
+        if (c->is_favorite == 1) entry.favorite_chara_info = c;
+}
+
+void OfflineServer::Answer(const home::Request&) { ArenaSeason(); }
+
+// Those around the player, and never himself.
+void OfflineServer::Answer(const match_pvp::Request&) {
+    auto& list = NewAnswer(m_Answers.ResArenaMatchPvp()).matching_list;
+    u64 own = ArenaSeason().self_ranking;
+    for (u64 ranking = std::max<u64>(own, 4) - 3; list.size() < 6; ++ranking) {
+        if (ranking == own) continue;
+        DebugArenaPlayer(AddRecord(list), ranking);
+        list.back()->match_no = list.size();
     }
 }
 
@@ -28,25 +91,49 @@ void OfflineServer::Answer(const check_matching::Request&) { NewAnswer(m_Answers
 
 void OfflineServer::Answer(const ranking::Request&) {
     auto& slot = m_Answers.ResArenaRanking();
-    if (slot) return;
-    using Rank = ranking::result_t::ranking_t;
-    auto someKaiju = [] { return DebugCreateChara(static_cast<u64>(Random::Range(101, 150))); };
-    auto fill = [&](List<Shared<Rank>>& list, u64 count) {
-        for (u64 i = 1; i <= count; ++i) {
-            Rank& rank = AddRecord(list);
-            rank.user = DebugUserInfo();
-            rank.ranking = i;
-            rank.favorite_chara_info = someKaiju();
-            NewRecord(rank.team_info);
-            rank.team_info->leader_chara_no = 1;
-            for (u32 order = 1; order <= 4; ++order) AddRecord(rank.team_info->team_chara_list) = {order, someKaiju()};
-        }
-    };
-    auto& result = NewAnswer(slot);
-    result.self_ranking = 41;
-    result.best_ranking = 5;
-    fill(result.around_ranking, 61);
-    fill(result.top_ranking, 50);
+    auto& season = ArenaSeason();
+    if (!slot || slot->result->self_ranking != season.self_ranking) {
+        auto& result = NewAnswer(slot);
+        result.self_ranking = season.self_ranking;
+        result.best_ranking = season.best_ranking;
+        result.daily_best_ranking = season.daily_best_ranking;
+        for (u64 i = 1; i <= 61; ++i) DebugArenaPlayer(AddRecord(result.around_ranking), i);
+        for (u64 i = 1; i <= 50; ++i) DebugArenaPlayer(AddRecord(result.top_ranking), i);
+    }
+    for (auto* list : {&slot->result->top_ranking, &slot->result->around_ranking})
+        for (auto& entry : *list)
+            if (entry->ranking == season.self_ranking) ShowPlayer(*entry);
+}
+
+// ---- Battles
+
+void OfflineServer::Answer(const start::Request& request) {
+    auto& season = ArenaSeason();
+    season.remaining_challenge -= std::min<u64>(season.remaining_challenge, 1);
+    season.cool_time = engine::Time::DeviceNow().AddMinutes(1).ToNumber();
+    NewAnswer(m_Answers.ResArenaStart()).battle_id = request.match_no;
+}
+
+void OfflineServer::Answer(const end::Request& request) {
+    auto& result = NewAnswer(m_Answers.ResArenaEnd());
+    u64 before = ArenaSeason().self_ranking;
+    Score(result, ArenaPointType::Win, request.battle_id);
+    result.is_rank_up = ArenaSeason().self_ranking < before;
+}
+void OfflineServer::Answer(const giveup::Request&) { Score(NewAnswer(m_Answers.ResArenaGiveup()), ArenaPointType::Lose, 0); }
+
+void OfflineServer::Score(battle_result_t& result, ArenaPointType type, u64 reference) {
+    for (auto pattern : GameDataMgr::I()->GetDBArenaPointPatternList()) {
+        if (pattern->m_ArenaId != ArenaId || pattern->m_PointType != type || pattern->m_ReferenceValue != reference) continue;
+        AddRecord(result.arena_point_patterns) = {pattern->m_Id, pattern->m_Point};
+        result.total_arena_point += pattern->m_Point;
+    }
+    result.arena_coin_count = result.total_arena_point / 10;
+    auto& season = ArenaSeason();
+    season.self_point += result.total_arena_point;
+    season.self_ranking = RankWith(season.self_point);
+    season.best_ranking = std::min(season.best_ranking, season.self_ranking);
+    season.daily_best_ranking = std::min(season.daily_best_ranking, season.self_ranking);
 }
 
 void OfflineServer::Answer(const reward_info::Request&) {

@@ -1,61 +1,126 @@
-// What the player does to his kaiju.
+// What the player does to his kaiju. Each answer takes what the Labo's plan for it says.
+#include "labo/rules/Board.h"
+#include "labo/rules/Dna.h"
+#include "labo/rules/Evolution.h"
+#include "labo/rules/Growth.h"
+#include "labo/rules/Inheritance.h"
+#include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "net/LaboBoardCostType.h"
 #include "net/Records.h"
 #include "net/api/chara.h"
 #include "net/offline/OfflineServer.h"
+#include "player/UserCharaData.h"
+#include "player/UserParam.h"
+#include "units/CharaParameterBoard.h"
 
 using namespace webif::chara;
+using webif::common::chara_t;
+
+// As the rules know it, or none.
+Shared<User::UserCharaData> OfflineServer::Owned(u64 userId) const {
+    auto chara = DebugFindChara(userId);
+    return chara ? Shared<User::UserCharaData>::Make(*chara) : nullptr;
+}
+
+void OfflineServer::Charge(const Labo::Plan& plan) {
+    for (auto& need : plan.needs)
+        if (u64* held = CountOf(need.kind, need.id)) *held -= std::min(*held, need.num);
+    if (auto& collection = m_Answers.ResCharaList())
+        std::erase_if(collection->result->chara_list,
+                      [&](auto& c) { return std::ranges::find(plan.kaiju, c->user_chara_id) != plan.kaiju.end(); });
+}
 
 void OfflineServer::Answer(const compose::Request& request) {
     auto& result = NewAnswer(m_Answers.ResCompose());
     m_Answers.ResCompose()->result_code = "S0000";
-    result.is_levelup = 1;
-    result.get_exp = 1000;
-    result.compose_result_code = 3;
+    std::vector<u64> kaiju;
+    std::map<u64, u32> items;
+    for (auto& material : request.material_chara) kaiju.push_back(material->user_chara_id);
+    for (auto& material : request.material_item) items[material->item_id] = material->use_num;
+    auto plan = Labo::PlanMix(Owned(request.user_chara_id), kaiju, items);
+    Charge(plan);
     result.chara_info = DebugFindChara(request.user_chara_id);
+    if (result.chara_info && plan.after) {
+        result.is_levelup = plan.result.level > result.chara_info->level;
+        result.chara_info->level = plan.result.level;
+        result.chara_info->exp = plan.result.exp;
+    }
+    result.get_exp = plan.exp;
+    result.compose_result_code = 1;
     result.property = DebugCreateProperty();
     result.user_params = DebugCreateUserParam();
-    auto& collection = m_Answers.ResCharaList();
-    if (!collection) return;
-    for (auto& material : request.material_chara)
-        std::erase_if(collection->result->chara_list, [&](auto& c) { return c->user_chara_id == material->user_chara_id; });
 }
+
+// ---- Skills
 
 void OfflineServer::Answer(const skill_inherit::Request& request) {
     auto& result = NewAnswer(m_Answers.ResSkillInherit());
-    if (auto target = DebugFindChara(request.user_chara_id)) {
-        result.target_chara_info = DebugCreateChara(target->chara_param_id);
-        result.target_chara_info->user_chara_id = request.user_chara_id;
+    auto& target = result.target_chara_info = DebugFindChara(request.user_chara_id);
+    auto find = [this](auto isIt) -> std::pair<Shared<chara_t>, Shared<chara_t::skill_t>> {
+        if (auto& collection = m_Answers.ResCharaList())
+            for (auto& chara : collection->result->chara_list)
+                for (auto& skill : chara->skill_list)
+                    if (isIt(*chara, *skill)) return {chara, skill};
+        return {};
+    };
+    auto [giver, skill] = find([&](auto&, auto& s) { return s.user_skill_id == request.inherit_user_skill_id; });
+    auto [owner, old] = find(
+        [&](auto& c, auto& s) { return c.user_chara_id == request.user_chara_id && s.skill_type == 1 && s.slot_no == request.slot_no; });
+    if (skill && target) {
+        if (old) {
+            old->variable_id = skill->variable_id;
+            old->level = skill->level;
+        } else {
+            (AddRecord(target->skill_list) = *skill).slot_no = request.slot_no;
+            SetOwnId(*target, request.user_chara_id);
+        }
+        Charge(Labo::PlanInherit(Owned(request.user_chara_id), static_cast<int>(request.slot_no), Owned(giver->user_chara_id),
+                                 static_cast<int>(skill->slot_no)));
     }
-    result.property = Purse();
+    result.property = DebugCreateProperty();
     result.user_params = DebugCreateUserParam();
 }
 
 void OfflineServer::Answer(const skill_strengthen::Request& request) {
     auto& result = NewAnswer(m_Answers.ResSkillStrengthen());
-    result.property = DebugCreateProperty();
+    int level = static_cast<int>(request.strengthen_target_level);
     if (auto& collection = m_Answers.ResCharaList())
         for (auto& chara : collection->result->chara_list)
-            for (auto& skill : chara->skill_list)
-                if (skill->user_skill_id == request.user_skill_id) {
-                    skill->level = static_cast<s32>(request.strengthen_target_level);
-                    result.after_chara_info = chara;
-                    return;
-                }
+            for (auto& skill : chara->skill_list) {
+                if (skill->user_skill_id != request.user_skill_id || result.after_chara_info) continue;
+                int slot = skill->skill_type == 2 ? 0 : static_cast<int>(skill->slot_no);
+                Charge(Labo::PlanSkill(Owned(chara->user_chara_id), slot, level));
+                skill->level = level;
+                result.after_chara_info = chara;
+            }
+    result.property = DebugCreateProperty();
 }
 
 void OfflineServer::Answer(const sp_attack_strengthen::Request& request) {
     auto& result = NewAnswer(m_Answers.ResSpAttackStrengthen());
+    int level = static_cast<int>(request.strengthen_target_level);
+    Charge(Labo::PlanSkill(Owned(request.user_chara_id), Labo::SpAttackSlot, level));
     result.after_chara_info = DebugFindChara(request.user_chara_id);
+    if (result.after_chara_info) result.after_chara_info->sp_attack_level = level;
     result.property = DebugCreateProperty();
 }
 
+// ---- Stars and boards
+
 void OfflineServer::Answer(const evolution::Request& request) {
     auto& result = NewAnswer(m_Answers.ResEvolution());
-    if (auto chara = DebugFindChara(request.user_chara_id)) {
-        result.chara_info = DebugCreateChara(chara->chara_param_id);
-        result.chara_info->rarity++;
+    auto owned = Owned(request.user_chara_id);
+    result.chara_info = DebugFindChara(request.user_chara_id);
+    if (owned && result.chara_info) {
+        auto first = request.use_order_type == 2 ? Labo::First::Universal : Labo::First::Compatibility;
+        auto plan = Labo::PlanEvolution(owned, Labo::HeldFor(*owned), first);
+        Charge(plan);
+        result.chara_info->rarity = Idx(plan.after->Rarity());
+        result.chara_info->level = plan.after->Level();
+        result.chara_info->exp = 0;
     }
     NewRecord(result.dna_info);
     result.property = DebugCreateProperty();
@@ -64,13 +129,39 @@ void OfflineServer::Answer(const evolution::Request& request) {
 void OfflineServer::Answer(const board_open::Request& request) {
     auto& result = NewAnswer(m_Answers.ResCharaBoardOpen());
     result.chara_info = DebugGetChara(request.user_chara_id);
+    auto owned = Owned(request.user_chara_id);
+    auto board = GameDataMgr::I()->GetDBParameterBoard(request.parameter_board_id);
+    auto cost = request.cost_type == 2 ? LaboBoardCostType::SubstituteCost : LaboBoardCostType::Cost;
+    if (board && owned) Charge(Labo::PlanBoard(*owned, *board, cost));
     AddRecord(result.chara_info->parameter_board_list) = {request.parameter_board_id};
     result.property = DebugCreateProperty();
 }
+
 void OfflineServer::Answer(const element_open::Request& request) {
+    using First = OutGameDef::FoctorPriorityKind;
     auto& result = NewAnswer(m_Answers.ResCharaElementOpen());
+    auto& chara = *(result.chara_info = DebugGetChara(request.user_chara_id));
+    auto owned = Owned(request.user_chara_id);
+    auto element = GameDataMgr::I()->GetDBBoardElement(request.element_id);
+    if (element && owned) {
+        auto first = request.use_order_type == 2 ? First::AllPurpose : First::Focter;
+        auto plan = Labo::PlanElement(*owned, *element, {first, request.free_element_id, Owned(request.material_user_chara_id)});
+        Charge(plan);
+        chara.strengthen_factor -= plan.factors.own;
+    }
+    AddRecord(chara.element_list) = {request.element_id};
+    if (request.free_element_id != 0) AddRecord(chara.free_element_list) = {request.element_id, request.free_element_id};
+    if (auto& collection = m_Answers.ResCharaList())
+        std::erase_if(collection->result->chara_list, [&](auto& c) { return c->user_chara_id == request.material_user_chara_id; });
+    result.property = DebugCreateProperty();
+}
+
+void OfflineServer::Answer(const free_element_reset::Request& request) {
+    auto& result = NewAnswer(m_Answers.ResCharaFreeElementReset());
     result.chara_info = DebugGetChara(request.user_chara_id);
-    AddRecord(result.chara_info->element_list) = {request.element_id};
+    Charge(Labo::PlanReset());
+    for (auto& free : result.chara_info->free_element_list)
+        if (free->board_element_id == request.element_id) free->free_element_id = request.free_element_id;
     result.property = DebugCreateProperty();
 }
 
@@ -86,15 +177,43 @@ void OfflineServer::Answer(const dna_list::Request&) {
         if (param->m_Id >= 100 && param->m_Id <= 9999) AddRecord(list) = {param->m_Id, idx};
     }
 }
-void OfflineServer::Answer(const dna_extraction::Request&) { NewAnswer(m_Answers.ResDnaExtraction()).user_params = DebugCreateUserParam(); }
+
+void OfflineServer::Answer(const dna_extraction::Request& request) {
+    Labo::Plan plan;
+    for (auto& given : request.user_chara_info) {
+        auto kaiju = Owned(given->user_chara_id);
+        if (!kaiju) continue;
+        plan.kaiju.push_back(given->user_chara_id);
+        Give(RewardType::Dna, kaiju->CurrentParam()->m_Id, Labo::GetDnaNum(kaiju->Rarity()));
+    }
+    Charge(plan);
+    NewAnswer(m_Answers.ResDnaExtraction()).user_params = DebugCreateUserParam();
+}
+
 void OfflineServer::Answer(const dna_restore::Request& request) {
     auto& result = NewAnswer(m_Answers.ResDnaRestore());
-    result.chara_info = DebugCreateChara(request.dna_params);
+    Labo::Plan plan;
+    if (auto param = GameDataMgr::I()->GetDBCharaParam(request.dna_params))
+        plan.Add(RewardType::Dna, param->m_Id, Labo::RestoreNeed(CharaData(param)));
+    Charge(plan);
+    result.is_new_chara = User::UserParam::I()->GetCharaNum(request.dna_params) == 0;
+    result.chara_info = Shared<chara_t>::Make(GiveKaiju(request.dna_params));
     result.user_params = DebugCreateUserParam();
 }
-void OfflineServer::Answer(const buy::Request&) {
+
+void OfflineServer::Answer(const buy::Request& request) {
     auto& result = NewAnswer(m_Answers.ResBuy());
-    result.get_gold = 100;
+    Labo::Plan plan;
+    for (auto& sold : request.buy_chara_list) {
+        auto kaiju = Owned(sold->user_chara_id);
+        if (!kaiju) continue;
+        plan.kaiju.push_back(sold->user_chara_id);
+        result.get_gold += Labo::GetCharaMoney(kaiju->Rarity(), kaiju->Level());
+        result.get_egg_shell += Labo::GetShellNum(*kaiju);
+    }
+    Charge(plan);
+    Give(RewardType::Gold, 0, result.get_gold);
+    Give(RewardType::Item, GameDataMgr::I()->GetDBConstVlaue(ConstCategory::EggShellItemId), result.get_egg_shell);
     result.property = DebugCreateProperty();
     result.user_params = DebugCreateUserParam();
 }

@@ -4,24 +4,26 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDiorama.h"
 #include "masterdata/DBItem.h"
+#include "masterdata/DBLoginBonus.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/item.h"
+#include "net/api/login.h"
 #include "net/api/mission.h"
 #include "net/api/present.h"
 #include "net/offline/OfflineServer.h"
-#include "player/UserParam.h"
+#include "ui/rewards/RewardRecord.h"
 
 using namespace webif;
 using engine::Random;
 
 namespace {
 
-using Present = webif::present::present_list::Response::result_t::present_list_t;
-using Mission = webif::mission::progress::Response::result_t::mission_list_t;
+using Present = webif::present::present_list::result_t::present_list_t;
+enum MissionStatus : u64 { Open = 1, Achieved, Received };
 
 // Any but the first row, which some tables keep for "nothing". 0 when there is no such row.
 template <class T>
@@ -40,9 +42,25 @@ DateTime SomeTimeSoon() {
     }
 }
 
-u64 FirstDigit(u64 n) {
-    while (n >= 10) n /= 10;
-    return n;
+// He finds each bonus of the day's log-in in the present box.
+void AddLoginBonuses(List<Shared<Present>>& list, const login::login_bonus::result_t& bonuses) {
+    // By LoginBonusType: what the box says of it.
+    static constexpr u32 comments[] = {0, 1, 2, 3, 5, 4, 4, 6, 4};
+    auto* data = GameDataMgr::I();
+    for (auto& bonus : bonuses.bonus_list)
+        for (auto detail : data->GetDBRewardDetailListFromRewardId(data->GetDBLoginBonus(bonus->bonus_id)->m_RewardId)) {
+            if (detail->m_TargetCount != bonus->progress_count) continue;
+            auto& present = AddRecord(list);
+            present.present_id = 1000 + list.size();
+            present.reward_type = static_cast<u64>(Idx(detail->m_RewardType));
+            present.variable_id = detail->m_VariableId;
+            present.rarity = static_cast<u32>(detail->m_Rarity);
+            present.level = detail->Level();
+            present.reward_num = detail->m_RewardNum;
+            present.comment_type = comments[bonus->bonus_type];
+            present.comment_replace = std::to_string(bonus->progress_count);
+            present.receipt_date = engine::Time::DeviceNow().AddDays(30).ToNumber();
+        }
 }
 
 }  // namespace
@@ -51,8 +69,13 @@ u64 FirstDigit(u64 n) {
 
 void OfflineServer::Answer(const present::present_list::Request&) {
     auto& slot = m_Answers.ResPresentList();
-    if (slot) return;
+    u64 now = engine::Time::DeviceNow().ToNumber();
+    if (slot) {
+        std::erase_if(slot->result->present_list, [now](auto& present) { return present->receipt_date <= now; });
+        return;
+    }
     auto& list = NewAnswer(slot).present_list = List<Shared<Present>>::Empty();
+    if (auto& bonuses = m_Answers.ResLoginBonus()) AddLoginBonuses(list, *bonuses->result);
     auto* data = GameDataMgr::I();
     for (u32 i = 1, n = static_cast<u32>(Random::Range(1, 300)); i <= n; ++i) {
         auto type = static_cast<RewardType>(Random::Range(0, Idx(RewardType::Num)));
@@ -95,11 +118,25 @@ void OfflineServer::Answer(const present::present_list::Request&) {
     }
 }
 
-void OfflineServer::Answer(const present::get_present::Request&) {
+void OfflineServer::Answer(const present::get_present::Request& request) {
     auto& result = NewAnswer(m_Answers.ResGetPresent());
-    result.property = DebugCreateProperty();
-    result.user_params = DebugCreateUserParam();
-    result.user_rank = Player().user->user_rank;
+    NewRecord(result.reward_list);
+    Answer(present::present_list::Request());
+    auto& list = m_Answers.ResPresentList()->result->present_list;
+    for (auto& wanted : request.present_get_list) {
+        auto it = std::ranges::find_if(list, [&](auto& present) { return present->present_id == wanted->present_id; });
+        if (it == list.end()) continue;
+        auto& present = **it;
+        UICommon::RewardRecord reward;
+        reward.m_RewardType = static_cast<RewardType>(present.reward_type);
+        reward.m_VariableId = present.variable_id;
+        reward.m_Rarity = static_cast<Rarity>(present.rarity);
+        reward.m_Level = present.level;
+        reward.m_RewardNum = present.reward_num;
+        Give(reward, *result.reward_list);
+        list.erase(it);
+    }
+    Collected(result);
 }
 
 // ---- Items
@@ -111,44 +148,90 @@ void OfflineServer::Answer(const item::item_list::Request&) {
     for (auto item : GameDataMgr::I()->GetDBItemList())
         if (!item->m_QuickFlag) AddRecord(list) = {item->m_Id, 1000000};
 }
-void OfflineServer::Answer(const item::item_use::Request&) { NewAnswer(m_Answers.ResItemUse()) = {Storage(), Vitality()}; }
+void OfflineServer::Answer(const item::item_use::Request& request) {
+    auto item = GameDataMgr::I()->GetDBItem(request.item_id);
+    if (item && Pay({{CostKind::Item, request.item_id, request.item_num}}))
+        for (u64 i = 0; i < request.item_num; ++i) Use(*item);
+    NewAnswer(m_Answers.ResItemUse()) = {Storage(), Vitality()};
+}
 
 // ---- Missions
 
-void OfflineServer::Answer(const mission::progress::Request& request) {
-    auto& list = NewAnswer(m_Answers.ResMissionProgress()).mission_list = List<Shared<Mission>>::Empty();
-    bool isFirstBeginner = true;
-    u64 k = 0;
+u64 OfflineServer::Mission::Status(const DB::DBMission& mission) const {
+    return isReceived ? Received : progress >= mission.m_TargetValue ? Achieved : Open;
+}
+
+// Some are achieved already, the first one for beginners always. Those of the towers begin at 0.
+std::map<u64, OfflineServer::Mission>& OfflineServer::Missions() {
+    if (!m_Missions.empty()) return m_Missions;
+    bool isFirst = true;
     for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
-        u64 number = k++, type = FirstDigit(mission->m_Id);
+        auto& own = m_Missions[mission->m_Id];
+        if (mission->Type() == MissionType::Tower) continue;
+        bool isAchieved = (mission->Type() == MissionType::Beginner && std::exchange(isFirst, false)) || Random::Range(1, 3) == 2;
+        own.progress =
+            isAchieved ? mission->m_TargetValue : static_cast<u64>(ToInt(Random::Range(0.0f, static_cast<float>(mission->m_TargetValue))));
+    }
+    return m_Missions;
+}
+
+// What the home screen's badges count.
+void OfflineServer::CountWaiting(account::user_info::result_t& player) {
+    if (auto& presents = m_Answers.ResPresentList())
+        player.present_unreceived_count = static_cast<u32>(presents->result->present_list.size());
+    else if (auto& bonuses = m_Answers.ResLoginBonus())
+        player.present_unreceived_count = static_cast<u32>(bonuses->result->bonus_list.size());
+    player.successful_bid_unpaid_count = UnpaidLots();
+    player.is_begginer_mission_display = player.mission_unreceived_count = player.beginner_mission_unreceived_count = 0;
+    for (auto& [id, own] : Missions()) {
+        auto mission = GameDataMgr::I()->GetDBMission(id);
+        bool isBeginner = mission->Type() == MissionType::Beginner;
+        if (isBeginner && !own.isReceived) player.is_begginer_mission_display = 1;
+        if (own.Status(*mission) != Achieved || mission->Type() == MissionType::Tower) continue;
+        ++(isBeginner ? player.beginner_mission_unreceived_count : player.mission_unreceived_count);
+    }
+}
+
+// Something has happened `value` times. A mission that names no target counts it for all.
+void OfflineServer::Count(MissionCategory category, u64 variableId, u64 reference, u64 value) {
+    auto isMeant = [](u64 wanted, u64 is) { return wanted == 0 || wanted == is; };
+    for (auto& [id, own] : Missions()) {
+        auto mission = GameDataMgr::I()->GetDBMission(id);
+        bool isInTime = category == MissionCategory::TargetQuestTurn && reference < mission->m_ReferenceValue;
+        if (mission->m_Category != category || !isMeant(mission->m_VariableId, variableId) || !isMeant(mission->m_TowerId, m_Tower))
+            continue;
+        if (isInTime || isMeant(mission->m_ReferenceValue, reference))
+            own.progress = std::min<u64>(own.progress + value, mission->m_TargetValue);
+    }
+}
+
+void OfflineServer::Answer(const mission::progress::Request& request) {
+    using Record = mission::progress::result_t::mission_list_t;
+    auto& list = NewAnswer(m_Answers.ResMissionProgress()).mission_list = List<Shared<Record>>::Empty();
+    for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
+        auto type = static_cast<u64>(Idx(mission->Type()));
         if (request.mission_type.value_or(type) != type) continue;
-        Mission& m = AddRecord(list);
-        m.mission_type = type;
-        m.user_mission_id = number;
-        m.mission_id = mission->m_Id;
-        bool isBeginner = type == static_cast<u64>(Idx(MissionType::Beginner));
-        m.mission_status = isBeginner && std::exchange(isFirstBeginner, false) ? 2 : static_cast<u64>(Random::Range(1, 3));
-        m.mission_progress_value = m.mission_status == 2
-                                       ? mission->m_TargetValue
-                                       : static_cast<u64>(ToInt(Random::Range(0.0f, static_cast<float>(mission->m_TargetValue))));
+        if (mission->m_TowerId != 0 && mission->m_TowerId != CurrentTower()) continue;
+        auto& own = Missions()[mission->m_Id];
+        Record& record = AddRecord(list) = {type, mission->m_Id, mission->m_Id, own.Status(*mission), own.progress, {}, {}};
+        for (auto& event : Player().event_list)
+            if (event->event_id == mission->m_EventId) {
+                record.event_start_date = event->start_date;
+                record.event_end_date = event->end_date;
+            }
     }
 }
 
 void OfflineServer::Answer(const mission::get_reward::Request& request) {
     auto& result = NewAnswer(m_Answers.ResMissionGetReward());
-    auto& shown = m_Answers.ResMissionProgress();
-    auto progress = shown ? shown->result->mission_list : List<Shared<Mission>>();
-    for (auto& claim : request.reward_get_list)
-        for (auto& m : progress) {
-            auto mission =
-                m->user_mission_id == claim->user_mission_id ? GameDataMgr::I()->GetDBMission(m->mission_id) : Row<DB::DBMission>();
-            if (!mission) continue;
-            auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(mission->m_RewardId);
-            if (details.empty()) continue;
-            result.reward_list = DebugCreateRewardInfo(*details[0]);
-            break;
-        }
-    result.property = DebugCreateProperty();
-    result.user_params = DebugCreateUserParam();
-    result.user_rank = static_cast<u64>(User::UserParam::I()->UserRank());
+    NewRecord(result.reward_list);
+    for (auto& claim : request.reward_get_list) {
+        auto mission = GameDataMgr::I()->GetDBMission(claim->user_mission_id);
+        if (!mission || Missions()[mission->m_Id].Status(*mission) != Achieved) continue;
+        Missions()[mission->m_Id].isReceived = true;
+        auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(mission->m_RewardId);
+        if (!details.empty()) Give(*details[0], *result.reward_list);
+        if (mission->Type() == MissionType::Daily) Count(MissionCategory::MissonClearNum, 0, 0, 1);
+    }
+    Collected(result);
 }

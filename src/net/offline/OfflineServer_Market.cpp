@@ -1,105 +1,222 @@
-// A market with one bidder.
+// The market: an auction for each kaiju that is traded. A new one opens when the last is over.
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/CostReward.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
+#include "net/api/account.h"
 #include "net/api/market.h"
 #include "net/offline/OfflineServer.h"
+#include "player/UserParam.h"
 
 using engine::Random;
 using namespace webif::market;
 
 namespace {
 
-u64 Today(int days = 0) { return engine::Time::DeviceNow().Date().AddDays(days).ToNumber(); }
+enum Market { Quick = 1, Normal, Vip, Limited };
+enum Status { Bidden = 1, Won, Paid };
+enum Notice : u32 { Winning = 1, Missed, Forfeited = 4 };
+constexpr u64 MaxQuickBids = 3;
+
+DateTime Now() { return engine::Time::DeviceNow(); }
 
 // The kaiju that a market trades, in table order.
 std::vector<Row<DB::DBCharaParam>> TradedKaijus() {
     std::vector<Row<DB::DBCharaParam>> kaijus;
-    for (auto param : GameDataMgr::I()->GetDBCharaParamList())
-        if (param->m_Id >= 100 && param->m_Id <= 19999 && param->m_Race != Race::SkillInherit) kaijus.push_back(param);
+    for (auto param : GameDataMgr::I()->GetDBCharaParamList()) {
+        bool isKaiju = param->m_SpAttackKind != SpAttackKind::GeldaSp && param->m_Race != Race::SkillInherit;
+        bool isPrize = param->m_SpecialType == SpecialType::Tower || param->m_SpecialType == SpecialType::Arena;
+        if (param->m_Id >= 100 && param->m_Id <= 19999 && isKaiju && !isPrize) kaijus.push_back(param);
+    }
     return kaijus;
+}
+Market MarketOf(size_t idx) { return idx < 4 ? Limited : idx < 10 ? Quick : idx < 14 ? Vip : Normal; }
+
+// The kaiju itself comes stronger, and with something to eat.
+List<Shared<goods_t::prompt_decision_bonus_item_t>> Bonus(const goods_t& lot) {
+    auto bonus = List<Shared<goods_t::prompt_decision_bonus_item_t>>::Empty();
+    auto& kaiju = AddRecord(bonus);
+    kaiju.type = 1;
+    kaiju.variable_id = lot.variable_id;
+    kaiju.level = 20;
+    kaiju.rarity = static_cast<u32>(std::min(lot.rarity + 1, Idx(Rarity::Star_6)));
+    kaiju.quantity = kaiju.sp_attack_level = kaiju.unique_skill_level = 1;
+    kaiju.common_skill_level_1 = kaiju.common_skill_level_2 = kaiju.common_skill_level_3 = kaiju.common_skill_level_4 = 1;
+    auto capsules = GameDataMgr::I()->GetDBItemList(ItemType::ExpCapsule);
+    if (capsules.empty()) return bonus;
+    auto& item = AddRecord(bonus);
+    item.type = 2;
+    item.variable_id = capsules[0]->m_Id;
+    item.quantity = 5;
+    return bonus;
+}
+
+// By the type of a lot's goods.
+RewardType RewardOf(u64 goodsType) {
+    static constexpr RewardType types[] = {RewardType::None, RewardType::Character, RewardType::Item, RewardType::Dna, RewardType::Gold};
+    return goodsType < std::size(types) ? types[goodsType] : RewardType::None;
 }
 
 }  // namespace
 
-void OfflineServer::DebugCreateDebugGoodsList() {
-    if (m_DebugResGoodsList) return;
-    auto& list = NewAnswer(m_DebugResGoodsList).goods_list;
-    DateTime tomorrow = engine::Time::DeviceNow().AddDays(1);
-    for (auto kaiju : TradedKaijus()) {
-        u64 n = list.size();
-        goods_t& lot = AddRecord(list);
-        lot.market_goods_id = n;
-        lot.market_type = n < 2 ? 4 : n < 14 ? 1 : 2;  // limited, quick, normal
-        lot.type = 1;
-        lot.variable_id = kaiju->m_Id;
-        lot.level = 1;
-        lot.rarity = Idx(kaiju->m_Rarity);
-        lot.limit_price = 2000;
-        lot.start_price = lot.highest_price = lot.lowest_price = lot.market_type == 1 ? lot.limit_price : 300;
-        lot.listing_number = 100;
-        lot.start_date = Today();
-        lot.end_date = tomorrow.ToNumber() / 100 * 100 + 30;
-        lot.payment_deadline = Today(7);
-        lot.get_kaiju_coin = Random::Range(0, 100) < 50 ? 50 : 0;
-        lot.is_roundup = static_cast<u32>(Random::Range(0, 2));
-    }
+// ---- The lots
+
+Auction& OfflineServer::OpenLot(u64 charaParamId, int market, double minutes) {
+    auto lot = Shared<goods_t>::Make();
+    DateTime now = Now();
+    lot->market_goods_id = ++m_LastLot;
+    lot->market_type = market;
+    lot->type = 1;
+    lot->variable_id = charaParamId;
+    lot->level = 1;
+    lot->rarity = Idx(GameDataMgr::I()->GetDBCharaParam(charaParamId)->m_Rarity);
+    lot->limit_price = lot->rarity * 500 + (market == Limited ? 1000 : 0);
+    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : lot->rarity * 100;
+    lot->listing_number = market == Limited ? 1 : 3;
+    lot->start_date = now.AddMinutes(-5).ToNumber();
+    lot->end_date = now.AddMinutes(minutes).ToNumber();
+    lot->get_kaiju_coin = m_LastLot % 2 ? 50 : 0;
+    if (market != Quick && m_LastLot % 3 == 0) lot->prompt_decision_bonus_item = Bonus(*lot);
+    return m_Auctions.emplace_back(lot, Player().user->user_id);
 }
 
-Shared<goods_t> OfflineServer::DebugGetGoods(u64 goodsId) const {
-    if (m_DebugResGoodsList)
-        for (auto& lot : m_DebugResGoodsList->result->goods_list)
-            if (lot->market_goods_id == goodsId) return lot;
-    return {};
+void OfflineServer::AdvanceMarket() {
+    DateTime now = Now();
+    bool isFirst = m_Auctions.empty();
+    std::erase_if(m_Auctions, [&](Auction& auction) {
+        auto& lot = *auction.m_Lot;
+        int before = lot.status;
+        auction.Advance(now);
+        if (before == Bidden && lot.status == Won) TellWon(lot);
+        if (!auction.IsOver(now)) return false;
+        if (lot.bid_price > 0) Tell(lot.status == Won ? Forfeited : Missed, lot);
+        return true;
+    });
+    auto kaijus = TradedKaijus();
+    for (size_t i = 0; i < kaijus.size(); ++i) {
+        u64 id = kaijus[i]->m_Id;
+        if (std::ranges::any_of(m_Auctions, [id](auto& a) { return a.m_Lot->variable_id == id && a.IsOpen(); })) continue;
+        auto market = MarketOf(i);
+        double minutes = market == Quick ? 24 * 60 : isFirst ? 4 + 3 * static_cast<double>(i) : Random::Range(10, 90);
+        OpenLot(id, market, minutes).Advance(now);
+    }
+    if (isFirst && !kaijus.empty()) OpenHistory(kaijus[kaijus.size() / 2]->m_Id, kaijus.front()->m_Id);
+}
+
+// What the player has done before: a kaiju waits for its payment, and he for another to be cancelled.
+void OfflineServer::OpenHistory(u64 wonKaiju, u64 missedKaiju) {
+    DateTime now = Now();
+    auto& won = OpenLot(wonKaiju, Normal, -60);
+    won.Place({Player().user->user_id, Player().user->user_name, won.m_Lot->start_price, now});
+    won.Win(now);
+    Tell(Winning, *won.m_Lot);
+    auto& missed = OpenLot(missedKaiju, Normal, 0);
+    missed.m_Lot->listing_number = 1;
+    missed.m_Lot->start_date = missed.m_Lot->end_date;  // nobody else has bid
+    missed.Place({1, "ヨルノトリ", missed.m_Lot->start_price + 1, now});
+    missed.Place({Player().user->user_id, Player().user->user_name, missed.m_Lot->start_price, now});
+    missed.m_Lot->status = Bidden;
+    missed.Advance(now);
+}
+
+Auction* OfflineServer::FindLot(u64 goodsId) {
+    AdvanceMarket();
+    for (auto& auction : m_Auctions)
+        if (auction.m_Lot->market_goods_id == goodsId) return &auction;
+    return nullptr;
+}
+
+u32 OfflineServer::UnpaidLots() {
+    if (m_Auctions.empty()) return 0;
+    AdvanceMarket();
+    return static_cast<u32>(std::ranges::count_if(m_Auctions, [](auto& a) { return a.m_Lot->status == Won && !a.m_Lot->is_canceled; }));
 }
 
 void OfflineServer::Answer(const goods_list::Request& request) {
-    DebugCreateDebugGoodsList();
+    AdvanceMarket();
+    if (!request.market_goods_id) Count(MissionCategory::GoToTheMarket, 0, 0, 1);
     auto& result = NewAnswer(m_Answers.ResGoodsList());
-    result.prompt_decision_market_buy_limit = 2;
-    if (!request.market_goods_id) {
-        result.goods_list = m_DebugResGoodsList->result->goods_list;
-    } else if (auto lot = DebugGetGoods(*request.market_goods_id)) {
-        if (request.is_admission) ++lot->visitors_num;
+    result.prompt_decision_market_buy_limit = MaxQuickBids - std::min(MaxQuickBids, m_QuickBids);
+    result.goods_list = decltype(result.goods_list)::Empty();
+    for (auto& auction : m_Auctions) {
+        auto& lot = auction.m_Lot;
+        if (request.market_goods_id.value_or(lot->market_goods_id) != lot->market_goods_id) continue;
+        if (request.market_goods_id && request.is_admission) ++lot->visitors_num;
         result.goods_list.push_back(lot);
     }
 }
 
+void OfflineServer::Answer(const ranking_list::Request& request) {
+    auto& result = NewAnswer(m_Answers.ResRankingList());
+    result.ranking_list = decltype(result.ranking_list)::Empty();
+    auto* auction = FindLot(request.market_goods_id);
+    if (!auction) return;
+    s32 rank = 0;
+    for (auto& bid : auction->m_Bids)
+        AddRecord(result.ranking_list) = {bid.m_UserId, bid.m_Name, bid.m_Price, ++rank, bid.m_Date.ToNumber()};
+    result.visitors_num = auction->m_Lot->visitors_num;
+    result.self_rank = auction->PlayerRank();
+}
+
+// ---- Bids and payment
+
 void OfflineServer::Answer(const bid::Request& request) {
-    auto lot = NewAnswer(m_Answers.ResBid()).goods = DebugGetGoods(request.market_goods_id);
-    if (!lot) return;
-    s32 price = lot->bid_price = static_cast<s32>(request.bid_price);
-    lot->highest_price = std::max(lot->highest_price, price);
-    if (price > 0) lot->status = 1;
-    if (price >= lot->limit_price) lot->status = 2;
-    if (price > lot->lowest_price) lot->in_range = 1;
+    auto& result = NewAnswer(m_Answers.ResBid());
+    auto* auction = FindLot(request.market_goods_id);
+    if (!auction) return;
+    auto& lot = *(result.goods = auction->m_Lot);
+    auto price = static_cast<s32>(std::min(request.bid_price, static_cast<u64>(lot.limit_price)));
+    if (!auction->IsOpen() || price < lot.start_price || price <= lot.bid_price) return;
+    lot.status = Bidden;
+    auction->Place({Player().user->user_id, Player().user->user_name, price, Now()});
+    if (price < lot.limit_price) return;
+    m_QuickBids += lot.market_type == Quick;
+    Count(MissionCategory::QuickBidNum, 0, 0, 1);
+    auction->Win(Now());
+    TellWon(lot);
 }
 
 void OfflineServer::Answer(const successful_bid::Request& request) {
     auto& result = NewAnswer(m_Answers.ResSuccessfulBid());
-    result.goods = DebugGetGoods(request.market_goods_id);
+    auto* auction = FindLot(request.market_goods_id);
+    if (auction && auction->m_Lot->status == Won && !auction->m_Lot->is_canceled) {
+        auto& lot = *(result.goods = auction->m_Lot);
+        if (Pay({{CostKind::Currency, 0, static_cast<u64>(lot.bid_price)}})) {
+            lot.status = Paid;
+            result.is_new_chara = User::UserParam::I()->GetCharaNum(lot.variable_id) == 0;
+            result.get_kaiju_coin = lot.get_kaiju_coin;
+            for (auto coin : GameDataMgr::I()->GetDBItemList(ItemType::KaijuCoin)) Give(RewardType::Item, coin->m_Id, lot.get_kaiju_coin);
+            auto& kaiju = GiveKaiju(lot.variable_id);
+            kaiju.level = lot.level;
+            kaiju.rarity = lot.rarity;
+            if (lot.bid_price >= lot.limit_price) GiveBonus(lot, kaiju);
+        }
+    }
     result.property = Purse();
-    if (!result.goods) return;
-    result.goods->status = 3;
-    result.get_kaiju_coin = result.goods->get_kaiju_coin;
+}
+
+// What comes on top for a quick bid. The same kaiju once more makes the one that was won better.
+void OfflineServer::GiveBonus(const goods_t& lot, webif::common::chara_t& won) {
+    for (auto& bonus : lot.prompt_decision_bonus_item) {
+        if (bonus->type == 1 && bonus->variable_id == lot.variable_id) {
+            won.level = std::max(won.level, static_cast<s32>(bonus->level));
+            won.rarity = std::max(won.rarity, static_cast<s32>(bonus->rarity));
+        } else {
+            Give(RewardOf(bonus->type), bonus->variable_id, bonus->quantity);
+        }
+    }
 }
 
 void OfflineServer::Answer(const cancel::Request& request) {
-    auto lot = NewAnswer(m_Answers.ResCancel()).goods = DebugGetGoods(request.market_goods_id);
-    if (lot) lot->status = 2, lot->is_canceled = 1;
-}
-
-void OfflineServer::Answer(const ranking_list::Request& request) {
-    auto& list = NewAnswer(m_Answers.ResRankingList()).ranking_list;
-    auto lot = DebugGetGoods(request.market_goods_id);
-    if (!lot) return;
-    for (s32 rank = 1; rank <= lot->listing_number + 10; ++rank) AddRecord(list) = {101, Text::Empty(), 0, rank, 0};
-    if (lot->status < 1) return;
-    list[0]->bid_price = lot->bid_price;
-    list[0]->user_name = "myname";
-    list[0]->bid_date = engine::Time::DeviceNow().ToNumber();
+    auto& result = NewAnswer(m_Answers.ResCancel());
+    auto* auction = FindLot(request.market_goods_id);
+    if (!auction) return;
+    result.goods = auction->m_Lot;
+    if (result.goods->status == Won) result.goods->is_canceled = 1;
 }
 
 // ---- Watching and news
@@ -107,7 +224,10 @@ void OfflineServer::Answer(const ranking_list::Request& request) {
 void OfflineServer::Answer(const add_watch_list::Request& request) {
     auto& result = NewAnswer(m_Answers.AddWatchList());
     result.market_goods_id = request.market_goods_id;
-    if (auto lot = DebugGetGoods(request.market_goods_id)) result.is_register = static_cast<u32>(lot->is_watch = lot->is_watch == 0);
+    auto* auction = FindLot(request.market_goods_id);
+    if (!auction) return;
+    auction->m_Lot->is_watch = request.is_register == 1;
+    result.is_register = request.is_register == 1;
 }
 
 void OfflineServer::Answer(const reservation_list::Request&) {
@@ -129,26 +249,39 @@ void OfflineServer::Answer(const reserve::Request& request) {
         }
 }
 
-void OfflineServer::Answer(const notice_list::Request&) {
+void OfflineServer::Tell(u32 notice, const goods_t& lot) {
     auto& slot = m_Answers.ResNoticeList();
-    if (slot) return;
-    auto& list = NewAnswer(slot).notice_list;
-    for (u32 type : {2u, 7u}) {
-        auto& notice = AddRecord(list);
-        u64 lot = list.size();
-        AddRecord(notice.goods_list) = {lot, 2, 1, lot, 3, Today(7), 0, 0};
-        notice.type = type;
-        notice.date = Today();
-        notice.price = 40000;
-    }
+    if (!slot) NewAnswer(slot).notice_list = decltype(slot->result->notice_list)::Empty();
+    auto& record = AddRecord(slot->result->notice_list);
+    auto& goods = AddRecord(record.goods_list);
+    goods.market_goods_id = lot.market_goods_id;
+    goods.market_type = static_cast<u32>(lot.market_type);
+    goods.type = static_cast<u32>(lot.type);
+    goods.variable_id = lot.variable_id;
+    goods.rarity = static_cast<u32>(lot.rarity);
+    goods.payment_deadline = lot.payment_deadline;
+    goods.end_date = lot.end_date;
+    goods.is_target_prompt_decision_bonus = !lot.prompt_decision_bonus_item.empty();
+    record.type = notice;
+    record.date = Now().ToNumber();
+    record.price = static_cast<u32>(lot.bid_price);
+}
+void OfflineServer::TellWon(const goods_t& lot) {
+    Count(MissionCategory::SuccessfulBidNum, 0, 0, 1);
+    Tell(Winning, lot);
+}
+
+void OfflineServer::Answer(const notice_list::Request&) {
+    AdvanceMarket();
+    if (auto& slot = m_Answers.ResNoticeList(); !slot) NewAnswer(slot);
 }
 
 void OfflineServer::Answer(const announcement::Request&) {
     auto& slot = m_Answers.ResAnnouncement();
     if (slot) return;
     auto& list = NewAnswer(slot).announcement_list;
-    for (u64 kaiju : {106, 106, 131}) {
+    for (u64 kaiju : {106, 110, 131}) {
         auto order = static_cast<u32>(list.size() + 1);
-        AddRecord(list) = {1, kaiju, order, Today(), Today(5), 0, 0};
+        AddRecord(list) = {order, kaiju, order, Now().Date().ToNumber(), Now().Date().AddDays(5).ToNumber(), 0, 0};
     }
 }

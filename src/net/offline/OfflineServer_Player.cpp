@@ -34,7 +34,7 @@ List<Shared<UserInfo::event_list_t>> AllEvents(const DateTime& now) {
         {4, {4000001}},
         {5, {5000001}},
         {10, {10000001}},
-        {26, {26000001}},
+        {31, {26000001}},
     };
     List<Shared<UserInfo::event_list_t>> events;
     auto add = [&](u64 id, u64 type) {
@@ -52,7 +52,14 @@ List<Shared<UserInfo::event_list_t>> AllEvents(const DateTime& now) {
 
 }  // namespace
 
-void OfflineServer::Answer(const account::user_info::Request&) { Player(); }
+void OfflineServer::Answer(const account::user_info::Request&) {
+    Player();
+    Answer(friend_::apply_list::Request());
+    auto& info = *m_Answers.ResUserInfo()->result;
+    info.friend_unapproved_count = static_cast<u32>(m_Answers.ResFriendApplyList()->result->apply_user_list.size());
+    info.user_params = Storage();
+    CountWaiting(info);
+}
 
 const UserInfo& OfflineServer::Player() {
     auto& slot = m_Answers.ResUserInfo();
@@ -80,7 +87,6 @@ const UserInfo& OfflineServer::Player() {
     NewRecord(info.property);
     info.property->gold = 500000;
     info.property->free_currency = 10000;
-    info.user_params = Storage();
     info.event_list = AllEvents(now);
     return info;
 }
@@ -88,26 +94,16 @@ const UserInfo& OfflineServer::Player() {
 Shared<common::property_t> OfflineServer::Purse() { return Shared<common::property_t>::Make(*Player().property); }
 Shared<common::vitality_t> OfflineServer::Vitality() { return Shared<common::vitality_t>::Make(*Player().vitality); }
 
-// What his rank lets him hold, or as much as he does hold.
+// What his rank lets him hold, or as much as he does hold, and what he has bought besides.
 Shared<common::user_param_t> OfflineServer::Storage() {
     Answer(chara::chara_list::Request());
     auto& friendList = m_Answers.ResFriendList();
     u64 kaijus = m_Answers.ResCharaList()->result->chara_list.size();
     u64 friends = friendList ? friendList->result->friend_list.size() : 0;
     auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(Player().user->user_rank));
-    return Shared<common::user_param_t>::Make(common::user_param_t{kaijus, std::max<u64>(kaijus, rank ? rank->m_HoldingFrame : 0), friends,
-                                                                   std::max<u64>(friends, rank ? rank->m_FriendCount : 0)});
-}
-
-Shared<common::property_t> OfflineServer::DebugCreateProperty() {
-    auto property = Shared<common::property_t>::Make();
-    property->gold = 123456789;
-    property->free_currency = 7777;
-    property->pay_currency = 1234;
-    return property;
-}
-Shared<common::user_param_t> OfflineServer::DebugCreateUserParam() {
-    return Shared<common::user_param_t>::Make(common::user_param_t{10, 50, 10, 50});
+    u64 maxKaijus = std::max<u64>(kaijus, rank ? rank->m_HoldingFrame : 0) + m_MoreKaijus;
+    return Shared<common::user_param_t>::Make(
+        common::user_param_t{kaijus, maxKaijus, friends, std::max<u64>(friends, rank ? rank->m_FriendCount : 0)});
 }
 
 void OfflineServer::Answer(const account::name_edit::Request& request) { Player().user->user_name = request.user_name; }
@@ -130,7 +126,8 @@ void OfflineServer::Answer(const common::get_banner::Request&) {
         banner.banner_id = 10000 + kind;
         banner.transition_kind = kind;
         banner.image_path = "UI/MainHome/Materials/img_ui_MainHome_Banner_00";
-        if (kind <= 4) banner.event_id = kind * 1000000 + kind;
+        if (kind == Idx(TransitionKind::Avoid)) banner.event_id = 1000001;
+        else if (kind <= 4) banner.event_id = kind * 1000000 + kind;
         else if (kind == Idx(TransitionKind::Browser)) banner.information_url = Settings::Get("information_site", "https://game.invalid/");
         else banner.information_url = "Information/news_04_001.html";
     }
@@ -153,21 +150,8 @@ void OfflineServer::Answer(const login::login_bonus::Request&) {
         entry.bonus_type = static_cast<u64>(Idx(bonus->m_BonusType));
         entry.bonus_id = bonus->m_Id;
         entry.progress_count = details[0]->m_TargetCount;
-        entry.reward_list = DebugCreateRewardInfo(*details[0]);
+        NewRecord(entry.reward_list);
+        Tell(*details[0], *entry.reward_list);
         entry.display_end_date = 20190116140000;
     }
-}
-
-Shared<common::reward_info_t> OfflineServer::DebugCreateRewardInfo(const DB::DBRewardDetail& detail) {
-    auto reward = Shared<common::reward_info_t>::Make();
-    u64 count = detail.m_RewardNum, id = detail.m_VariableId;
-    switch (detail.m_RewardType) {
-        case RewardType::Currency: reward->get_free_currency = count; break;
-        case RewardType::Gold: reward->get_coin = count; break;
-        case RewardType::Item: AddRecord(reward->get_item_list) = {id, count}; break;
-        case RewardType::Character: AddRecord(reward->get_chara_list) = {id, 1, 1, 0}; break;
-        case RewardType::Dna: AddRecord(reward->get_dna_list) = {id, count}; break;
-        default: break;
-    }
-    return reward;
 }

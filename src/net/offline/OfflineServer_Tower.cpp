@@ -1,58 +1,124 @@
-// Five towers, open for a week.
+// Five towers, open for a week. One is climbed at a time.
+#include "core/Global.h"
 #include "engine/Clock.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/QuestKind.h"
 #include "net/Records.h"
-#include "net/api/account.h"
+#include "net/api/quest.h"
 #include "net/api/tower.h"
 #include "net/offline/OfflineServer.h"
+#include "system/SystemSetting.h"
+#include "units/CharaData.h"
 
 using namespace webif::tower;
+
+namespace {
+
+enum TowerStatus : u64 { NotChosen, Chosen, Left };
+enum RewardStatus : u64 { NotReached = 1, Waiting, Received };
+
+home::result_t::tower_list_t* ChosenTower(const Answers& answers) {
+    if (answers.ResTowerHome())
+        for (auto& tower : answers.ResTowerHome()->result->tower_list)
+            if (tower->status == Chosen) return tower.get();
+    return nullptr;
+}
+
+}  // namespace
 
 void OfflineServer::Answer(const home::Request&) {
     auto& slot = m_Answers.ResTowerHome();
     if (slot) return;
     auto& list = NewAnswer(slot).tower_list;
     auto& towers = GameDataMgr::I()->GetDBTowerList();
-    DateTime now = engine::Time::DeviceNow();
+    DateTime now = engine::Time::DeviceNow(), start = now.AddMinutes(-1);
     for (s64 i = 1; i <= 5; ++i)
         if (auto tower = towers.At(static_cast<s64>(towers.size()) - i))
-            AddRecord(list) = {tower->m_Id, now.ToNumber(), now.AddDays(7).ToNumber(), 0};
+            AddRecord(list) = {tower->m_Id, start.ToNumber(), now.AddDays(7).ToNumber(), NotChosen};
 }
 
 void OfflineServer::Answer(const select_tower::Request& request) {
-    auto& slot = m_Answers.ResTowerHome();
-    if (!slot) return;
-    auto& list = slot->result->tower_list;
-    auto tower = std::find_if(list.begin(), list.end(), [&](auto& t) { return t->tower_id == request.tower_id; });
-    if (tower != list.end()) (*tower)->status = 1;
+    Answer(home::Request());
+    if (ChosenTower(m_Answers)) return;
+    for (auto& tower : m_Answers.ResTowerHome()->result->tower_list)
+        if (tower->tower_id == request.tower_id && tower->status == NotChosen) tower->status = Chosen;
 }
 
+u64 OfflineServer::CurrentTower() const {
+    auto* tower = ChosenTower(m_Answers);
+    return tower ? tower->tower_id : 0;
+}
+void OfflineServer::LeaveTower() {
+    if (auto* tower = ChosenTower(m_Answers)) tower->status = Left;
+}
+
+// ---- Battles
+
+// An area of a tower brings its reward once.
+void OfflineServer::ClearArea(u64 questId, webif::quest::end::result_t& result) {
+    auto areas = GameDataMgr::I()->GetDBTowerAreaList_Questid(questId);
+    m_Tower = areas.empty() ? 0 : areas[0]->m_TowerId;
+    Answer(webif::quest::progress::Request());
+    auto& cleared = m_Answers.ResQuestProgress()->result->quest_list;
+    if (areas.empty() || std::ranges::any_of(cleared, [questId](auto& quest) { return quest->quest_id == questId; })) return;
+    AddRecord(cleared) = {static_cast<u64>(Idx(QuestKind::Tower)), questId, {}};
+    result.is_first_clear_tower_area = 1;
+    NewRecord(result.first_clear_tower_area_reward);
+    for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(areas[0]->m_RewardId))
+        Give(*detail, *result.first_clear_tower_area_reward);
+    Count(MissionCategory::TowerLayerAreaNum, questId, 0, 1);
+}
+
+// Missions that ask for a victory with certain kaiju, or without them.
+void OfflineServer::CountTeam(u64 questId) {
+    std::set<int> types, series;
+    for (int i = 0; i < Global::TeamMemberMax; ++i) {
+        auto unit = SystemSetting::GetCharaData(i);
+        if (!unit && i == Global::TeamMemberSupportIdx) Count(MissionCategory::TargetQuestNotSupport, questId, 0, 1);
+        if (!unit) continue;
+        types.insert(Idx(unit->BaseParam()->m_CompatibilityType));
+        series.insert(unit->BaseParam()->SeriesKind());
+        Count(MissionCategory::TargetCharaTeamEdit, unit->BaseParam()->m_Id, 0, 1);
+    }
+    for (int type = Idx(CompatibilityType::Power); type <= Idx(CompatibilityType::Speed); ++type)
+        if (!types.contains(type)) Count(MissionCategory::TargetQuestCompatibilityNotUse, questId, static_cast<u64>(type), 1);
+    for (int kind = Idx(SeriesKind::Series_01); kind < Idx(SeriesKind::Num); ++kind) {
+        if (!series.contains(kind)) Count(MissionCategory::TargetQuestTargetSeriesNotUse, questId, static_cast<u64>(kind), 1);
+        else if (series.size() == 1) Count(MissionCategory::TargetQuestTargetSeriesUseOnly, questId, static_cast<u64>(kind), 1);
+    }
+}
+
+// ---- Mission points
+
 void OfflineServer::Answer(const mission_point_progress::Request&) {
-    auto& list = NewAnswer(m_Answers.ResTowerMissionPointProgress()).mission_point_reward_list;
+    auto& result = NewAnswer(m_Answers.ResTowerMissionPointProgress());
+    std::map<u64, u64> points;
+    for (auto& [id, own] : Missions())
+        if (auto mission = GameDataMgr::I()->GetDBMission(id); own.isReceived && mission->m_TowerId != 0)
+            points[mission->m_TowerId] += mission->m_Point;
+    for (auto& [tower, count] : points) AddRecord(result.mission_point_list) = {tower, count};
     for (auto reward : GameDataMgr::I()->GetDBTowerMissionPointRewardList()) {
-        bool isReached = list.size() < 3;
-        AddRecord(list) = {reward->m_TowerId, reward->m_Id, reward->m_Id, isReached ? 2u : 1u};
+        u64 status = points[reward->m_TowerId] >= reward->m_TotalPoint ? Waiting : NotReached;
+        if (m_PointRewards.contains(reward->m_Id)) status = Received;
+        AddRecord(result.mission_point_reward_list) = {reward->m_TowerId, reward->m_Id, reward->m_Id, status};
     }
 }
 
 void OfflineServer::Answer(const get_mission_point_reward::Request& request) {
     auto& result = NewAnswer(m_Answers.ResTowerGetMissionPointReward());
-    auto& shown = m_Answers.ResTowerMissionPointProgress();
-    auto isShown = [&](u64 id) {
-        if (!shown) return false;
-        auto& list = shown->result->mission_point_reward_list;
-        return std::any_of(list.begin(), list.end(), [id](auto& point) { return point->user_tower_mission_point_reward_id == id; });
-    };
-    for (auto& claim : request.reward_get_list) {
-        u64 id = claim->user_tower_mission_point_reward_id;
-        auto reward = isShown(id) ? GameDataMgr::I()->GetDBTowerMissionPointReward(id) : Row<DB::DBTowerMissionPointReward>();
-        if (!reward) continue;
-        auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId);
-        if (!details.empty()) result.reward_list = DebugCreateRewardInfo(*details[0]);
-    }
-    result.user_params = Storage();
-    result.property = Purse();
-    result.user_rank = Player().user->user_rank + 1;
+    NewRecord(result.reward_list);
+    Answer(mission_point_progress::Request());
+    for (auto& claim : request.reward_get_list)
+        for (auto& point : m_Answers.ResTowerMissionPointProgress()->result->mission_point_reward_list) {
+            u64 id = claim->user_tower_mission_point_reward_id;
+            if (point->user_tower_mission_point_reward_id != id || point->mission_point_reward_status != Waiting) continue;
+            if (!m_PointRewards.insert(id).second) continue;  // claimed twice
+            auto reward = GameDataMgr::I()->GetDBTowerMissionPointReward(id);
+            for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId)) Give(*detail, *result.reward_list);
+        }
+    Collected(result);
 }

@@ -1,8 +1,10 @@
 #include "player/localsave/LocalDiorama.h"
 
+#include "core/ServiceEndStatus.h"
 #include "engine/Clock.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBDiorama.h"
+#include "net/GameNetworkMgr.h"
 #include "net/Records.h"
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
@@ -16,12 +18,7 @@ using Detail = webif::diorama::get_detail::Response;
 
 namespace {
 
-constexpr u64 DioramaSaveNumMax = 5;
-bool IsSaveNo(u64 saveNo) { return saveNo >= 1 && saveNo <= DioramaSaveNumMax; }
-
-LocalSave::Key KeyOf(const char* name) { return {LocalSave::Section::LocalDiorama, name}; }
-LocalSave::Key InfoKey(u64 saveNo) { return {LocalSave::Section::LocalDiorama, Str("DioramaInfo_", saveNo)}; }
-LocalSave::Key DetailKey(u64 saveNo) { return {LocalSave::Section::LocalDiorama, Str("DioramaDetail_", saveNo)}; }
+bool IsSaveNo(u64 saveNo) { return saveNo >= 1 && saveNo <= LocalDiorama::SaveNumMax; }
 
 Shared<diorama_info_t> NewDioramaInfo(u64 saveNo) {
     auto info = Shared<diorama_info_t>::Make();
@@ -135,6 +132,9 @@ void ReadDetail(const TagText::Pairs& pairs, const Shared<diorama_info_t>& home,
 
 }  // namespace
 
+// What the server tells stays usable when the service has ended. From then on the answers come from the store itself.
+bool LocalDiorama::FollowsServer() { return !ServiceEndStatus::IsOver() && !GameNetworkMgr::I()->IsOfflineMode(); }
+
 // ---- Owned parts
 
 bool LocalDiorama::ItemListSave(const OrderedMap<u64, Shared<User::UserDioramaItem>>& items) {
@@ -159,7 +159,7 @@ Shared<ItemList> LocalDiorama::ItemListLoad() const {
 bool LocalDiorama::HomeSave(const Home& src) {
     if (!src.result || src.result->diorama_info.IsNone()) return false;
     auto& list = src.result->diorama_info;
-    for (u64 no = 1; no <= DioramaSaveNumMax; ++no) {
+    for (u64 no = 1; no <= LocalDiorama::SaveNumMax; ++no) {
         auto it = std::find_if(list.begin(), list.end(), [no](auto& info) { return info->diorama_save_no == no; });
         SetInfo(no, it == list.end() ? nullptr : *it);
     }
@@ -192,7 +192,7 @@ Shared<diorama_info_t> LocalDiorama::FindInfo(u64 saveNo) const {
 Shared<Home> LocalDiorama::HomeLoad() const {
     Shared<Home> response;
     auto& list = NewAnswer(response).diorama_info = List<Shared<diorama_info_t>>::Empty();
-    for (u64 no = 1; no <= DioramaSaveNumMax; ++no)
+    for (u64 no = 1; no <= LocalDiorama::SaveNumMax; ++no)
         if (auto info = FindInfo(no)) list.push_back(info);
     return response;
 }
@@ -217,7 +217,10 @@ Shared<Detail> LocalDiorama::DetailLoad(u64 saveNo) const {
     if (pairs) ReadDetail(*pairs, FindInfo(saveNo), detail);
     else if (text.empty()) Log::Warning("Invalid DioramaDetail Param");
     else Log::Error("Invalid DioramaDetail Param :", DetailKey(saveNo).name, " : ", text);
-    if (detail.diorama_info.empty()) detail.diorama_info.push_back(NewDioramaInfo(saveNo));
+    if (detail.diorama_info.empty()) {
+        auto info = FindInfo(saveNo);
+        detail.diorama_info.push_back(info ? info : NewDioramaInfo(saveNo));
+    }
     return response;
 }
 

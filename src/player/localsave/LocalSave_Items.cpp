@@ -36,7 +36,8 @@ bool LocalSave::DeleteUserKey(AccessPoint accessPoint) {
     Delete(At(Item::UserKey_Offline, accessPoint));
     Delete(At(Item::PlayerCode_Offline, accessPoint));
     Delete(Item::User_BirthDate);
-    return Save(Section::Setting) & ResetOneDayFlag(accessPoint);
+    bool isSaved = Save(Section::Setting);
+    return ResetOneDayFlag(accessPoint) && isSaved;
 }
 bool LocalSave::ReplaceUserKey(AccessPoint accessPoint, const std::string& userKey) {
     Delete(At(Item::PlayerCode_Offline, accessPoint));

@@ -1,0 +1,37 @@
+// One lot of the offline market. Others bid for it while time passes, and when its time is over the highest bids have won.
+#pragma once
+#include "engine/DateTime.h"
+#include "engine/Values.h"
+
+namespace webif::market {
+struct goods_t;
+}
+
+class Auction {
+public:
+    struct Bid {
+        u64 m_UserId = 0;
+        std::string m_Name;
+        s32 m_Price = 0;
+        DateTime m_Date;
+    };
+    static constexpr int CancelWaitMinutes = 5, PaymentDays = 3;
+
+    // The lot needs its prices, its number and its dates.
+    Auction(const Shared<webif::market::goods_t>& lot, u64 playerId) : m_Lot(lot), m_PlayerId(playerId) {}
+    void Advance(DateTime now);
+    void Place(const Bid& bid);       // in place of the bidder's last one
+    void Win(DateTime now);           // the player has
+    bool IsOpen() const;              // for bids
+    bool IsOver(DateTime now) const;  // and the player has nothing more to do with it
+    int PlayerRank() const;           // 0: none
+
+    Shared<webif::market::goods_t> m_Lot;
+    std::vector<Bid> m_Bids;  // the best first; of equal ones the earlier
+
+private:
+    bool RivalBids(DateTime now);
+    void Settle(DateTime now);
+    u64 m_PlayerId;
+    DateTime m_NextRival;
+};

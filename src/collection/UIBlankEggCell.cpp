@@ -11,10 +11,17 @@ namespace OutGame {
 DESCRIBE(UIBlankEggCell) {
     FIELD(ref_BtnList).Entries({"SELECT"});  // holding it asks for the details
     FIELD(ref_ObjList).Entries<OBJECT_KIND>().Inside("SELECT").With<UIIcon>({"ICON"}).With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE"});
-    FIELD(m_GenerateCateory);
-    FIELD(m_RarityFrameImage);
-    FIELD(ref_Name);
-    FIELD(ref_CostStamina);
+    FIELD(m_GenerateCateory).Inside("SELECT");
+    FIELD(m_RarityFrameImage).Inside("SELECT");
+    FIELD(ref_Name).Inside("SELECT");
+    FIELD(m_CostCaption).Inside("SELECT").Text("必要スタミナ");
+    FIELD(ref_CostStamina).Inside("SELECT");
+}
+
+void ShowEggCategory(const engine::Ref<UIIcon>& icon, Row<DB::DBBlankEgg> egg) {
+    bool hasCategory = egg && !egg->m_CategoryImagePath.empty() && egg->m_CategoryImagePath != "0";
+    Show(icon, hasCategory);
+    if (icon && hasCategory) icon->Init(egg->m_CategoryImagePath);
 }
 
 void UIBlankEggCell::SetUpCell(const Shared<UIEggBlankCellData>& changed_data) {
@@ -29,12 +36,11 @@ void UIBlankEggCell::SetUpCell(const Shared<UIEggBlankCellData>& changed_data) {
 
 void UIBlankEggCell::SetUpCellDispData() {
     auto egg = m_CellData->m_BlankEggParam;
-    if (auto icon = Part<UIIcon>(OBJECT_KIND::ICON)) icon->Init(egg);
-    if (m_GenerateCateory) {
-        bool hasCategory = !egg->m_CategoryImagePath.empty() && egg->m_CategoryImagePath != "0";
-        m_GenerateCateory->Owner().SetActive(hasCategory);
-        if (hasCategory) m_GenerateCateory->Init(egg->m_CategoryImagePath);
+    if (auto icon = Part<UIIcon>(OBJECT_KIND::ICON)) {
+        icon->Init(egg);
+        engine::AltText::Set(icon->Owner(), "");  // the name stands below
     }
+    ShowEggCategory(m_GenerateCateory, egg);
     auto frame = m_RaritySpriteCtrl.Get(egg->m_FrameColor);
     if (m_RarityFrameImage && frame) m_RarityFrameImage->Sprite = frame;
     CommonUtil::SetText(ref_Name, CommonUtil::ReplaceLineBreak(egg->m_Name, true));
@@ -44,12 +50,10 @@ void UIBlankEggCell::SetUpCellDispData() {
 void UIBlankEggCell::Update_Disp() {
     if (!m_CellData || !m_CellData->DispUpdate()) return;
     SetText(OBJECT_KIND::COUNT, std::to_string(Global::GetDispItemCountMaxIfExceed(m_CellData->m_Count)));
-    if (m_CellData->m_Status != m_Status) {
-        m_Status = m_CellData->m_Status;
-        DispPointer(m_Status);
-        if (m_Status == CellStatus::DISABLE) SetText(OBJECT_KIND::DISABLE, "選択不可");
-        if (m_Status == CellStatus::USE) SetText(OBJECT_KIND::USE, "編成中");
-    }
+    auto status = m_CellData->m_Status;
+    DispPointer(status);
+    if (status == CellStatus::DISABLE) SetText(OBJECT_KIND::DISABLE, "選択不可");
+    if (status == CellStatus::USE) SetText(OBJECT_KIND::USE, "編成中");
     auto& parts = m_CellData->m_IconPartsView;
     SetDispLabel(parts[Idx(UIEggBlankCellData::IconPartsKind::Count)]);
     Show(OBJECT_KIND::CHARGE, parts[Idx(UIEggBlankCellData::IconPartsKind::ChargeLabel)]);

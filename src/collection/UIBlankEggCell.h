@@ -22,14 +22,16 @@ class UIBlankEggCell : public ObjectCell<UIEggBlankCellData, BlankEggCellObject>
 
     engine::Ref<UICommon::UIIcon> m_GenerateCateory;
     engine::Ref<engine::Image> m_RarityFrameImage;
-    engine::Ref<engine::Label> ref_Name, ref_CostStamina;
+    engine::Ref<engine::Label> ref_Name, m_CostCaption, ref_CostStamina;
 
 private:
     void SetUpCellDispData();
-    CellStatus m_Status = CellStatus::NONE;  // that shows
     UICommon::SpriteSet<ItemFrameColor> m_RaritySpriteCtrl{
         "UI/Common/Item/Materials/img_ui_Item_Egg_flame",
         {"img_ui_Item_Egg_flame_00", "img_ui_Item_Egg_flame_01", "img_ui_Item_Egg_flame_02", "img_ui_Item_Egg_flame_03"}};
 };
+
+// What kind of kaiju hatches from an egg; hidden when it can be any, or without an egg.
+void ShowEggCategory(const engine::Ref<UICommon::UIIcon>& icon, Row<DB::DBBlankEgg> egg);
 
 }  // namespace OutGame

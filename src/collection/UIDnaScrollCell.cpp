@@ -71,7 +71,7 @@ void UIDnaScrollCell::Update_Disp() {
     Show(OBJECT_KIND::COMPATIBLE, isOn(Parts::Compatible));
     Show(OBJECT_KIND::NEW_MARK, isOn(Parts::NewMark));
     SetText(OBJECT_KIND::COUNT, std::to_string(Global::GetDispDnaCountMaxIfExceed(m_CellData->m_Count)));
-    if (m_CellData->m_Status != m_Status) Update_DispStatus();
+    Update_DispStatus();
     SetDispLabel(isOn(Parts::Count));
     Show(OBJECT_KIND::REMOVE, isOn(Parts::Remove));
     Show(OBJECT_KIND::RARE_CHARA_PICKUP, isOn(Parts::RareCharaPickup));
@@ -82,13 +82,13 @@ void UIDnaScrollCell::Update_Disp() {
 }
 
 void UIDnaScrollCell::Update_DispStatus() {
-    m_Status = m_CellData->m_Status;
-    DispPointer(m_Status);
+    auto status = m_CellData->m_Status;
+    DispPointer(status);
     if (auto first = GetBtnObj(0))
-        if (auto button = first->Get<UICommon::UIOutGameBtnBase>()) button->SetEnable(m_Status != CellStatus::DISABLE);
-    if (m_Status == CellStatus::USE) SetText(OBJECT_KIND::USE, "編成中");
-    if (m_Status == CellStatus::TARGET) SetText(OBJECT_KIND::TARGET, "対象");
-    if (m_Status != CellStatus::DISABLE) return;
+        if (auto button = first->Get<UICommon::UIOutGameBtnBase>()) button->SetEnable(status != CellStatus::DISABLE);
+    if (status == CellStatus::USE) SetText(OBJECT_KIND::USE, "編成中");
+    if (status == CellStatus::TARGET) SetText(OBJECT_KIND::TARGET, "対象");
+    if (status != CellStatus::DISABLE) return;
     auto kaiju = m_CellData->m_CharaData ? m_CellData->m_CharaData->BaseParam() : nullptr;
     bool isPiece = kaiju && kaiju->m_SpAttackKind == SpAttackKind::GeldaSp;
     SetText(OBJECT_KIND::DISABLE, !m_CellData->m_DisableText.empty() ? m_CellData->m_DisableText : isPiece ? "生成済み" : "選択不可");

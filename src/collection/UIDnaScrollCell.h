@@ -27,7 +27,6 @@ class UIDnaScrollCell : public ObjectCell<DnaCellData, DnaCellObject> {
 private:
     void SetUpCellDispData();
     void Update_DispStatus();
-    CellStatus m_Status = CellStatus::NONE;  // that shows
     UICommon::SpriteSet<SpecialType> m_SpecialIconSpr;
     UICommon::SpriteSet<CompatibilityType> m_CompatiSpr;
     UICommon::SpriteSet<Rarity> m_DnaRaritySpriteCtrl, m_PieceRaritySpriteCtrl;

@@ -81,7 +81,7 @@ void UIItemScrollCell::Update_Disp() {
     auto& parts = m_CellData->m_IconPartsView;
     Show(OBJECT_KIND::NEW_MARK, parts[Idx(ItemCellData::IconPartsKind::NewMark)]);
     Update_DispCount();
-    if (m_CellData->m_Status != m_Status) Update_DispStatus();
+    Update_DispStatus();
     Show(OBJECT_KIND::REMOVE, parts[Idx(ItemCellData::IconPartsKind::Remove)]);
     m_CellData->DispUpdate(false);
 }

@@ -24,13 +24,20 @@ class UIKaijuListCell : public ObjectCell<KaijuCellData, KaijuCellObject> {
     void SetLevelText(int level);
     void SetLevelText();
     void DispPointer(STATUS status);
+    void OnCreate() override;
+    void OnEnable() override;
 
     engine::Ref<engine::Image> ref_AwakeningMark;
+    engine::Ref<UICommon::UITextCtrl> ref_PointRate;  // of a kaiju that the arena favours
 
 private:
     void SetUpCellDispData(const CharaData& kaiju);
-    engine::Routine DispFactor();  // the level and the strengthening factor in turn
-    engine::RoutineHandle m_IEnumerator_Factor;
+    void HideOverlays() const;
+    void ShowLevelSlot(KaijuCellObject kind) const;  // the level, or a mark in its place
+    engine::Routine DispFactor();                    // the level and the strengthening factor in turn
+    void UpdateArenaBonus(const CharaData& kaiju);
+    engine::Routine DispArenaBonus(std::vector<KaijuCellObject> marks, std::string rate);  // ... and the arena's marks
+    engine::RoutineHandle m_IEnumerator_Factor, m_ArenaBonus;
     UICommon::SpriteSet<Rarity> m_Rarity_Star, m_Rarity_Frame;
     UICommon::SpriteSet<CompatibilityType> m_CompatiSpr;
     UICommon::SpriteSet<SpecialType> m_SpecialIconSpr;
@@ -41,6 +48,6 @@ private:
 //
 //     ShowKaijuIcon(m_Icon, tmpl_CharaIcon, ObjectOf(OBJECT_KIND::ICON_POS), m_CellData->m_UserCharaData);
 void ShowKaijuIcon(engine::Ref<UIKaijuListCell>& icon, const engine::Ref<UIKaijuListCell>& tmpl,
-                   const engine::Ref<engine::SceneObject>& place, const Shared<User::UserCharaData>& kaiju);
+                   const engine::Ref<engine::SceneObject>& place, const Shared<CharaData>& kaiju);
 
 }  // namespace OutGame

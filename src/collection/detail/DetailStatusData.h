@@ -1,4 +1,4 @@
-// What a status page of the battle shows of a unit: its values now, how far skills have changed them, and which act on it.
+// What a status page shows of a unit: its values now, how far skills have changed them, and which act on it.
 #pragma once
 #include <string>
 #include <vector>
@@ -25,6 +25,7 @@ struct DetailStatusData {
     int Hp = 0;
     DetailSpecData SpecData, DiffSpecData;
     std::vector<DetailSkillData> DetailSkillDataList;
+    bool IsFriend = false;  // another player's: its board can't be opened
 };
 
 }  // namespace UIDetail

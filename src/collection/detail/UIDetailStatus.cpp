@@ -1,32 +1,40 @@
 #include "collection/detail/UIDetailStatus.h"
 
-#include "collection/detail/DetailStatusData.h"
+#include <algorithm>
+
+#include "assets/SpriteCtrl.h"
+#include "collection/UIKaijuListCell.h"
+#include "collection/detail/UIDetailSkillEquipPanel.h"
+#include "collection/detail/UIDetailSkillStatePanel.h"
+#include "collection/detail/UIDetailStatusRadarChart.h"
+#include "collection/detail/UISkillDetailWindow.h"
 #include "core/GameUtil.h"
+#include "core/Global.h"
+#include "engine/AltText.h"
+#include "engine/Clock.h"
+#include "engine/Template.h"
+#include "engine/Widgets.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/PlayerSide.h"
+#include "outgame/menu/UISwitchButton.h"
 #include "player/UserCharaData.h"
+#include "system/SystemSE.h"
+#include "system/SystemScreen.h"
+#include "ui/widgets/UITextCtrl.h"
+#include "units/CharaParameterBoard.h"
 
 namespace UIDetail {
 
 DESCRIBE(UIDetailStatus) {
+    FIELD(m_Bg).Everywhere();
     FIELD(m_AnotherName);
     FIELD(m_KaijuName);
     FIELD(m_NickName);
-    FIELD(m_Lv);
-    FIELD(m_MaxLv);
-    FIELD(m_Hp);
-    FIELD(m_TotalPower);
-    FIELD(m_Range);
-    FIELD(m_Move);
-    FIELD(m_Attack);
-    FIELD(m_SpAttack);
-    FIELD(m_ShortRangeDef);
-    FIELD(m_LongRangeDef);
-    FIELD(m_Luck);
-    FIELD(m_HitRate);
-    FIELD(m_AvoidRate);
-    FIELD(m_SpName);
-    FIELD(m_SpLevel);
+    FIELD(m_UICharaCellBase).Template();
+    FIELD(m_CellAttachPos);
+    FIELD(m_RaceName);
+    FIELD(m_SeriesRoot);
+    FIELD(m_SeriesImages).Count(1).Inside("m_SeriesRoot");
     FIELD(m_IconObj);
     FIELD(m_LockOnObj).Inside("m_IconObj").Hidden();
     FIELD(m_FavoriteOnObj).Inside("m_IconObj").Hidden();
@@ -34,86 +42,319 @@ DESCRIBE(UIDetailStatus) {
     FIELD(m_LockObj).Inside("m_IconObj");
     FIELD(m_FavoriteObj).Inside("m_IconObj");
     FIELD(m_SupportObj).Inside("m_IconObj");
-    FIELD(m_StatusCaution);
+    FIELD(m_StatusCaution).Hidden();
+    FIELD(m_Lv);
+    FIELD(m_MaxLv);
+    FIELD(m_NextExp);
+    FIELD(m_ExpGauge);
+    FIELD(m_Hp);
+    FIELD(m_MaxHp);
+    FIELD(m_HpGauge);
+    FIELD(m_TotalPower);
+    FIELD(m_AttackTypeObj).Entries<AttackType>();
+    FIELD(m_AttackAttribute);
+    FIELD(m_WeekImage_1);
+    FIELD(m_Range);
+    FIELD(m_Move);
+    FIELD(m_Attack);
+    FIELD(m_ShortRangeDef);
+    FIELD(m_LongRangeDef);
+    FIELD(m_Luck);
+    FIELD(m_HitRate);
+    FIELD(m_AvoidRate);
+    FIELD(m_SpName);
+    FIELD(m_SpAttackAttribute);
+    FIELD(m_SpLevel);
+    FIELD(m_MaxSpLevel);
+    FIELD(m_SpAttack);
+    FIELD(m_NeedSpText);
+    FIELD(m_NeedSpCount);
+    FIELD(m_SpDetailBtn);
+    FIELD(m_FactorCount);
+    FIELD(m_ElementNum);
+    FIELD(m_BoardDetailMark);
+    FIELD(m_BaseColorAnim);
+    FIELD(m_BoardAnimators).Entries<BoardAnimKind>();
+    FIELD(m_DefaultColor);
+    FIELD(m_GoodColor);
+    FIELD(m_BadColor);
+    FIELD(m_TabCtrl);
+    FIELD(m_EquipSkillPanel).Hidden();
+    FIELD(m_RadarChartPanel).Hidden();
+    FIELD(m_SkillPanel).Hidden();
+    FIELD(m_MarketPanel).Hidden();
+    FIELD(m_TimeTitelText).Inside("m_MarketPanel");
+    FIELD(m_DateTimeText).Inside("m_MarketPanel");
+    FIELD(m_NowBidNum).Inside("m_MarketPanel");
+    FIELD(m_TimeChangeBtn).Inside("m_MarketPanel");
+    FIELD(m_CloseBtn);
     METHOD(OnClickClose).Button("m_CloseBtn");
     METHOD(OnClickLock).Button("m_IconObj/m_LockObj");
     METHOD(OnClickFavorite).Button("m_IconObj/m_FavoriteObj");
     METHOD(OnClickSupport).Button("m_IconObj/m_SupportObj");
-    d.Blocker();
+    METHOD(OnClickLeaderSkill);
+    METHOD(OnClickUniqueSkill);
+    METHOD(OnClickCommonSkill);
+    METHOD(OnClickSpAttack).Button("m_SpDetailBtn");
+    METHOD(OnClickParameterBoard).Button("m_ElementNum");
+    METHOD(OnClickTimeChange).Button("m_MarketPanel/m_TimeChangeBtn");
+    METHOD(OnClickChangePanel);
+    FIELD(m_SkillDetailBase).None();
+    FIELD(m_SpAttackDetailBase).None();
 }
 
-void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide, SpecDispType specDispType,
-                                       bool) {
-    if (!charaData || !charaData->CurrentParam()) return Log::Error("キャラデータがnull");
-    CharaData::SpecParam spec;
-    if (specDispType == SpecDispType::ApplyBoard) charaData->GetBattleDefaultSpec(spec);
-    else charaData->GetDefaultSpec(spec);
-    Show(*charaData, spec, spec.HP);
-    if (m_StatusCaution) m_StatusCaution->SetActive(specDispType == SpecDispType::LevelMax);
-    if (m_IconObj) m_IconObj->SetActive(displayType == DisplayType::Normal);
+void UIDetailStatus::OnCreate() {
+    if (m_SkillDetailBase) m_SkillDetail = Instantiate(m_SkillDetailBase, engine::Ref(&Owner()));
+    if (m_SpAttackDetailBase) m_SpAttackDetail = Instantiate(m_SpAttackDetailBase, engine::Ref(&Owner()));
+    ::Show(m_SkillDetail, false);
+    ::Show(m_SpAttackDetail, false);
+    if (m_UICharaCellBase && m_CellAttachPos) m_Cell = Instantiate(m_UICharaCellBase, m_CellAttachPos);
+    for (auto& animator : m_BoardAnimators) m_BoardAnims.emplace_back(animator, 0);
+    AddPanels();
 }
 
-void UIDetailStatus::ApplyDetailStatus(const DetailStatusData& data) {
-    if (!data.CharaData || !data.CharaData->CurrentParam()) return Log::Error("キャラデータがnull");
-    auto& v = data.SpecData;
-    CharaData::SpecParam spec;
-    spec.TotalPower = v.TotalPower;
-    spec.Movability = v.Movability;
-    spec.AttackShort = v.AttackShort;
-    spec.AttackLong = v.AttackLong;
-    spec.AttackSp = v.AttackSp;
-    spec.DefenseShort = v.DefenseShort;
-    spec.DefenseLong = v.DefenseLong;
-    spec.Luck = v.Luck;
-    spec.HitRate = v.HitRate;
-    spec.AvoidRate = v.AvoidRate;
-    Show(*data.CharaData, spec, data.Hp);
-    if (m_Range) m_Range->Text = v.AttackRangeText;
-    if (m_IconObj) m_IconObj->SetActive(false);
-}
-void UIDetailStatus::Show(const CharaData& chara, const CharaData::SpecParam& spec, int hp) {
-    auto& kaiju = *chara.CurrentParam();
-    auto show = [](const engine::Ref<engine::Label>& label, const auto& value) {
-        if (!label) return;
-        if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(value)>>) label->Text = std::to_string(value);
-        else label->Text = value;
-    };
-    show(m_AnotherName, kaiju.m_AnotherName);
-    show(m_KaijuName, kaiju.m_Name);
-    show(m_NickName, chara.NickName().Value());
-    show(m_Lv, chara.Level());
-    show(m_MaxLv, GameUtil::I()->GetLevelMax(chara.Rarity(), kaiju.m_SpAttackKind));
-    show(m_Hp, hp);
-    show(m_TotalPower, spec.TotalPower);
-    show(m_Range, chara.NormalAttackRangeText());
-    show(m_Move, spec.Movability);
-    show(m_Attack, std::max(spec.AttackShort, spec.AttackLong));
-    show(m_SpAttack, spec.AttackSp);
-    show(m_ShortRangeDef, spec.DefenseShort);
-    show(m_LongRangeDef, spec.DefenseLong);
-    show(m_Luck, spec.Luck);
-    show(m_HitRate, spec.HitRate);
-    show(m_AvoidRate, spec.AvoidRate);
-    show(m_SpName, kaiju.m_SpAttackName);
-    show(m_SpLevel, chara.SpAttackLevel());
-}
+// ---- What to show
 
+DetailStatusData UIDetailStatus::SetupDetailStatus(const Shared<CharaData>& charaData, bool isFriend) {
+    if (!charaData) return {};
+    return {.CharaData = charaData, .Hp = charaData->Spec().HP, .SpecData = SpecOf(*charaData, false), .IsFriend = isFriend};
+}
+void UIDetailStatus::ApplyDetailStatus(const Shared<CharaData>& charaData, DisplayType displayType, PlayerSide side,
+                                       SpecDispType specDispType, bool isFriend) {
+    m_SpecDispType = specDispType;
+    ApplyDetailStatus(SetupDetailStatus(charaData, isFriend), displayType, side);
+    ::Show(m_StatusCaution, false);
+}
 void UIDetailStatus::ApplyDetailStatusLevelMax(u64 charaParamId, DisplayType displayType, PlayerSide side) {
-    auto kaiju = GameDataMgr::I()->GetDBCharaParam(charaParamId);
-    if (!kaiju) return Log::Error("キャラデータがnull");
-    auto unit = Shared<CharaData>::Make(charaParamId, kaiju->m_Rarity, GameUtil::I()->GetLevelMax(kaiju->m_Rarity, kaiju->m_SpAttackKind),
-                                        1, CharaData::SkillLevelParam());
-    ApplyDetailStatus(unit, displayType, side, SpecDispType::LevelMax, false);
+    auto kaiju = AtHighestLevel(charaParamId);
+    ApplyDetailStatus(kaiju, displayType, side, SpecDispType::LevelMax, false);
+    ::Show(m_StatusCaution, kaiju && !kaiju->IsSkillInheritChara());
+}
+
+void UIDetailStatus::ApplyDetailStatus(const DetailStatusData& data, DisplayType displayType, PlayerSide side) {
+    if (!data.CharaData || !data.CharaData->CurrentParam()) {
+        m_Data = {};
+        return Log::Error("キャラデータがnull");
+    }
+    m_Data = data;
+    m_DisplayType = displayType;
+    auto& param = *Kaiju().CurrentParam();
+    m_Look = param.m_SpAttackKind == SpAttackKind::GeldaSp ? Look::Hero : param.m_Race == Race::SkillInherit ? Look::Material : Look::Kaiju;
+
+    ShowSide(side);
+    bool isBoardOpen = side == PlayerSide::Player && displayType != DisplayType::Battle && !data.IsFriend;
+    if (auto button = m_ElementNum ? m_ElementNum->Get<engine::Button>() : nullptr) button->SetEnabled(isBoardOpen);
+    ::Show(m_BoardDetailMark, isBoardOpen);
+    ShowNames();
+    ShowBoardProgress();
+    ShowValues();
+    ShowSpAttack();
+    m_RaisedByBoard.clear();
+    if (displayType != DisplayType::Battle) StartBoardDisplay();
+    ShowLevel();
+    ShowIcons();
+    for (auto& button : {m_CloseBtn, m_SupportObj, m_FavoriteObj}) ::Show(button, true);
+    DispPanelSetting();
+    if (m_Look == Look::Material) ShowAsMaterial();
+    if (m_Look == Look::Hero) ShowAsHero();
+    ::Show(m_SpDetailBtn, Kaiju().BaseParam()->m_SpAttackParamId != 0);
+    ShowSeries();
+    m_IsClosedOnWindow = true;
+}
+
+// ---- The parts
+
+static void SetGauge(const engine::Ref<engine::SceneObject>& gauge, double value, double max) {
+    if (gauge) gauge->Place().SetLocalScale({max > 0 ? static_cast<float>(std::clamp(value / max, 0.0, 1.0)) : 0, 1, 1});
+}
+
+void UIDetailStatus::ShowSide(PlayerSide side) {
+    static constexpr const char* Clips[] = {"1P", "2P"};
+    if (side != PlayerSide::Player && side != PlayerSide::Enemy) return Log::Warning("<color=red>未対応なPlayerSide:", side, "</color>");
+    if (m_BaseColorAnim) UIAnimatorCtrl(m_BaseColorAnim, 0).Play(Clips[Idx(side)]);
+}
+
+void UIDetailStatus::ShowNames() {
+    auto& param = *Kaiju().CurrentParam();
+    auto& nickName = Kaiju().NickName().Value();
+    Write(m_NickName, nickName);
+    Write(m_KaijuName, param.m_Name);
+    Write(m_AnotherName, param.AnotherName());
+    ::Show(m_NickName, !nickName.empty());
+    ::Show(m_KaijuName, nickName.empty());
+    ::Show(m_AnotherName, nickName.empty());
+    Write(m_RaceName, Global::s_RaceName[Idx(Kaiju().BaseParam()->m_Race)]);
+}
+
+void UIDetailStatus::ShowBoardProgress() {
+    auto& board = Kaiju().CharaBoard();
+    bool isShown = m_Look == Look::Kaiju && board;
+    ::Show(m_ElementNum, isShown);
+    ::Show(m_FactorCount, isShown && Kaiju().Level() >= GameUtil::I()->GetLevelMax(Rarity::Star_6, SpAttackKind::Default));
+    if (!isShown) return;
+    Write(m_FactorCount, board->Factor());
+    if (m_ElementNum)
+        m_ElementNum->Init(static_cast<int>(board->ElementIds().size()),
+                           board->GetAllElementNum(Kaiju().BaseParam()->m_ParameterBoardGroupId));
+}
+
+void UIDetailStatus::ShowValues() {
+    auto attackType = Kaiju().CurrentParam()->m_AttackType;
+    for (auto kind = BoardAnimKind::TotalPower; kind < BoardAnimKind::Num; kind = BoardAnimKind(Idx(kind) + 1))
+        if (kind != BoardAnimKind::HP)
+            SetParamText(GetSpecText(kind), ValueOf(m_Data.SpecData, kind, attackType), ValueOf(m_Data.DiffSpecData, kind, attackType));
+    Write(m_Hp, m_Data.Hp);
+    bool hasRange = Kaiju().NormalAttackRangeMin() <= Kaiju().NormalAttackRangeMax();
+    Write(m_Range, hasRange ? m_Data.SpecData.AttackRangeText : "0～0");
+    for (size_t i = 0; i < m_AttackTypeObj.size(); ++i) ::Show(m_AttackTypeObj[i], i == static_cast<size_t>(attackType));
+}
+
+void UIDetailStatus::ShowSpAttack() {
+    auto& param = *Kaiju().CurrentParam();
+    bool isUsual = param.m_SpAttackKind == SpAttackKind::Default;
+    Write(m_SpName, param.m_SpAttackName);
+    ::Show(m_SpName, m_Look != Look::Material);
+    Write(m_SpLevel, Kaiju().SpAttackLevel());
+    Write(m_MaxSpLevel,
+          isUsual ? Global::DefaultSpAttackLevelMax : GameUtil::I()->GetLevelMax(Kaiju().Rarity(), Kaiju().BaseParam()->m_SpAttackKind));
+    Write(m_NeedSpText, isUsual ? "必要SP" : "必要GSP");
+    Write(m_NeedSpCount, param.m_SpPoint);
+}
+
+void UIDetailStatus::ShowLevel() {
+    auto level = LevelOf(Kaiju());
+    Write(m_Lv, level.Lv);
+    Write(m_MaxLv, level.MaxLv);
+    ::Show(m_NextExp, m_Look != Look::Hero);
+    Write(m_NextExp, level.NextExp - std::min(level.Exp, level.NextExp));
+    SetGauge(m_ExpGauge, static_cast<double>(level.Exp), static_cast<double>(level.NextExp));
+    SetGauge(m_HpGauge, m_Data.Hp, m_Data.SpecData.MaxHP);
+}
+
+void UIDetailStatus::ShowIcons() {
+    auto& param = *Kaiju().CurrentParam();
+    if (m_Cell) {
+        auto cell = Shared<OutGame::KaijuCellData>::Make();
+        cell->m_CharaData = m_Data.CharaData;
+        m_Cell->SetUpCell(cell);
+        m_Cell->SetEnable(false);
+    }
+    m_AttributeIcons.Show(m_WeekImage_1, Kaiju().Spec().WeakAttributeWithSkill());
+    m_AttributeIcons.Show(m_AttackAttribute, param.m_NormalAttackAttribute);
+    m_AttributeIcons.Show(m_SpAttackAttribute, param.m_SpAttackAttribute);
+}
+
+void UIDetailStatus::ShowAsMaterial() {
+    constexpr int Hp = 100;
+    for (auto& object : m_AttackTypeObj) ::Show(object, false);
+    Write(m_SpLevel, 1);
+    Write(m_MaxSpLevel, Global::DefaultSpAttackLevelMax);
+    SetParamText(m_SpAttack, 0, 0);
+    SetParamText(m_TotalPower, 0, 0);
+    Write(m_NeedSpText, "SP");
+    Write(m_NeedSpCount, 0);
+    Write(m_Hp, Hp);
+    SetParamText(m_MaxHp, Hp, 0);
+    ::Show(m_SupportObj, false);
+    ::Show(m_FavoriteObj, false);
+}
+void UIDetailStatus::ShowAsHero() {
+    ::Show(m_IconObj, false);
+    for (auto& label :
+         {m_Hp, m_MaxHp, m_Lv, m_MaxLv, m_Range, m_Move, m_Attack, m_Luck, m_AvoidRate, m_ShortRangeDef, m_LongRangeDef, m_TotalPower})
+        Write(label, "-");
+    ::Show(m_WeekImage_1, false);
+    SetGauge(m_HpGauge, 0, 0);
+    for (auto& object : m_AttackTypeObj) ::Show(object, false);
+}
+
+// Each series has a sheet with as many sprites as the page has images.
+void UIDetailStatus::ShowSeries() {
+    int series = Kaiju().BaseParam()->SeriesKind();
+    m_SeriesLoad.Stop();
+    ::Show(m_SeriesRoot, series > 0);
+    if (!m_SeriesRoot || series <= 0 || m_SeriesImages.empty()) return;
+    auto number = Str(series);
+    number.insert(0, 3 - std::min<size_t>(3, number.size()), '0');
+    m_SeriesLoad = StartRoutine(LoadSeries("UI/Common/Icon/IconSeries/Materials/img_ui_IconSeries_" + number));
+    if (static_cast<size_t>(series) < Global::s_SeriesName.size() && m_SeriesImages[0])
+        engine::AltText::Set(m_SeriesImages[0]->Owner(), Global::s_SeriesName[static_cast<size_t>(series)]);
+}
+engine::Routine UIDetailStatus::LoadSeries(std::string path) {
+    m_SeriesSprites = std::make_shared<UICommon::SpriteCtrl<int>>();
+    if (m_NoSeries.empty())
+        for (auto& image : m_SeriesImages) m_NoSeries.push_back(image ? image->Sprite : nullptr);
+    for (size_t i = 0; i < m_SeriesImages.size(); ++i)
+        if (m_SeriesImages[i]) m_SeriesImages[i]->Sprite = m_NoSeries[i];
+    co_await m_SeriesSprites->LoadAsyncAllSprite(path);
+    for (size_t i = 0; i < m_SeriesImages.size(); ++i) {
+        auto key = static_cast<int>(i);
+        m_SeriesSprites->AddDictionary(key, key);
+        auto sprite = m_SeriesSprites->GetSprite(key);
+        if (!sprite || !m_SeriesImages[i]) continue;
+        m_SeriesImages[i]->Sprite = sprite;
+        m_SeriesImages[i]->Color = {1, 1, 1, 1};
+    }
 }
 
 void UIDetailStatus::SetIcon(const Shared<User::UserCharaData>& userCharaData) {
-    if (!userCharaData) return;
-    auto mark = [](const engine::Ref<engine::SceneObject>& object, bool on) {
-        if (object) object->SetActive(on);
+    if (!userCharaData || m_DisplayType != DisplayType::Normal || m_Look == Look::Hero) return;
+    bool isKaiju = m_Look == Look::Kaiju;
+    ::Show(m_IconObj, true);
+    ::Show(m_LockOnObj, userCharaData->IsLock);
+    ::Show(m_FavoriteOnObj, isKaiju && userCharaData->IsFavorite);
+    ::Show(m_SupprtOnObj, isKaiju && userCharaData->IsSupport);
+}
+
+// ---- Windows
+
+void UIDetailStatus::SetSkillDetailParent(const engine::Ref<engine::SceneObject>& parent) const {
+    if (!parent) return;
+    if (m_SkillDetail) m_SkillDetail->Owner().SetParent(parent, false);
+    if (m_SpAttackDetail) m_SpAttackDetail->Owner().SetParent(parent, false);
+}
+void UIDetailStatus::OpenSkill(Skill::Type type, int commonSkillIdx) {
+    if (!m_SkillDetail || !m_Data.CharaData) return;
+    auto skill = SkillOf(Kaiju(), type, commonSkillIdx);
+    if (!skill || skill->m_ID == 0) return;
+    PlaySE(SYSTEM_SE::SELECT);
+    ::Show(m_SkillDetail, true);
+    m_SkillDetail->SetSkillDetail(type, m_Data.CharaData, commonSkillIdx);
+}
+void UIDetailStatus::OnClickSpAttack() {
+    if (!m_SpAttackDetail || !m_Data.CharaData || m_BoardWindow.IsRunning()) return;
+    PlaySE(SYSTEM_SE::SELECT);
+    ::Show(m_SpAttackDetail, true);
+    m_SpAttackDetail->SetSpAttackDetail(m_Data, *this);
+}
+void UIDetailStatus::CloseWindowsIfAsked() {
+    auto close = [](auto& window) {
+        using Window = std::remove_cvref_t<decltype(*window)>;
+        if (!window || !window->Owner().ActiveSelf() || !window->IsClosedOnWindow()) return;
+        if (!window->IsTrigBtn(Window::BtnKind::Ok) && !SystemScreen::I()->IsBackKeyWithoutTutorial()) return;
+        ::Show(window, false);
+        PlaySE(SYSTEM_SE::CANCEL);
     };
-    mark(m_LockOnObj, userCharaData->IsLock);
-    mark(m_FavoriteOnObj, userCharaData->IsFavorite);
-    mark(m_SupprtOnObj, userCharaData->IsSupport);
+    close(m_SkillDetail);
+    close(m_SpAttackDetail);
+}
+
+// ---- Frames
+
+void UIDetailStatus::OnFrame() {
+    if (!m_Data.CharaData) return;
+    if (m_TabCtrl) {
+        m_TabCtrl->LocalUpdate();
+        if (m_TabCtrl->GetCrntSelectedIndex() >= 0) ChangePanel(m_TabCtrl->GetCrntSelectedIndex());
+    }
+    m_Panel.Update(engine::Time::DeltaTime());
+    UpdateSwitingParam();
+    CloseWindowsIfAsked();
+}
+void UIDetailStatus::OnLateFrame() {
+    m_Btns.Update();
+    auto isClosed = [](auto& window) { return !window || !window->Owner().ActiveSelf(); };
+    m_IsClosedOnWindow = isClosed(m_SkillDetail) && isClosed(m_SpAttackDetail) && !m_BoardWindow.IsRunning();
 }
 
 }  // namespace UIDetail

@@ -1,40 +1,45 @@
-// A kaiju's model inside the UI, and the camera that draws it.
+// A kaiju's model inside the UI, with its voices. A UICharaProjectionCamera draws it.
 #pragma once
-#include "engine/Describe.h"
-#include "engine/Scene3D.h"
-
-namespace DB {
-struct DBCharaParam;
-}
-class PrefabLoader;
+#include "collection/preview/ModelTurner.h"
+#include "units/KaijuModel.h"
 
 namespace UICommon {
 
-class UIKaijuProjection : public engine::Component {
-    COMPONENT(UIKaijuProjection, engine::Component)
+class UIKaijuProjection : public ModelTurner {
+    COMPONENT(UIKaijuProjection, ModelTurner)
     void Init(Row<DB::DBCharaParam> charaParam);  // in place of the model before
     void Delete();
+    bool IsLoading() const { return m_Load.IsRunning(); }
     void SetPosition(float x, float y, float z);
     void SetRotation(float x, float y, float z);  // degrees
+    void DispModel(bool isShown);
+    void PlaySE() { Play(KaijuModel::UniqueSE::Roar); }
+    void PlayAttackSE() { Play(KaijuModel::UniqueSE::AttackA); }
+    void PlayDamageSE() { Play(KaijuModel::UniqueSE::DamageA); }
+    void StopSE();
+    void OnClickPlayAppeal();
+    Prop<bool> prop_IsLoaded;
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override { Delete(); }
 
-private:
-    engine::Routine LoadModel(std::string path);
-    void Place();
-    engine::RoutineHandle m_Load;
-    engine::Ref<engine::SceneObject> m_Model;
-    engine::Vector3 m_Position, m_Rotation;
-};
+    engine::Ref<engine::SceneObject> m_Image;  // where a finger turns it
+    bool Is1stAuto = true;                     // it turns by itself at first
+    bool IsInputActive = true;
 
-// Draws what lies on its own layer into a texture of the UI.
-class UICharaProjectionCamera : public engine::Component {
-    COMPONENT(UICharaProjectionCamera, engine::Component)
-    static constexpr const char* DefaultLayerName = "RenderTargetUI04";
-    void SetRenderTexture(const std::shared_ptr<engine::RenderTexture>& renderTexture);
-    void SetCameraFieldOfView(float value);
-    void SetCameraPos(const engine::Vector3& pos);  // inside the template
-    void OnCreate() override;
-    engine::Ref<engine::Camera> m_Camera;
+private:
+    engine::Routine LoadAsync();
+    void RemoveModel();
+    void Apply();
+    void Play(KaijuModel::UniqueSE se);
+    Row<DB::DBCharaParam> m_CharaParam;
+    engine::RoutineHandle m_Load;
+    engine::Ref<KaijuModel> m_Model;
+    engine::Vector3 m_Position, m_Rotation{0, 180, 0};
+    bool m_IsPlayingSE = false;  // the music is lower meanwhile
 };
 
 }  // namespace UICommon

@@ -1,0 +1,8 @@
+// The works in which the kaiju first appeared.
+#pragma once
+#include <string>
+
+enum class WorkKind : int;
+
+const char* WorkTitle(WorkKind work);  // empty for none
+std::string WorkLogoPath(WorkKind work);

@@ -1,0 +1,58 @@
+#include "collection/rules/DetailRules.h"
+
+#include <algorithm>
+
+#include "masterdata/DBCharaParam.h"
+#include "player/ShippedData.h"
+
+using namespace UIDetail;
+
+struct DetailRulesTest : ShippedData {};
+
+TEST_F(DetailRulesTest, OnlyValuesThatTheBoardRaisesAreMarked) {
+    auto plain = Shared<CharaData>::Make(1, Rarity::Star_6, 90, 1, CharaData::SkillLevelParam());
+    EXPECT_TRUE(RaisedByBoard(*plain).empty());
+    auto grown = AtHighestLevel(1);
+    auto raised = RaisedByBoard(*grown);
+    ASSERT_FALSE(raised.empty());
+    auto attack = grown->CurrentParam()->m_AttackType;
+    auto own = SpecOf(*grown, false), merged = SpecOf(*grown, true);
+    for (int i = 0; i < Idx(BoardAnimKind::Num); ++i) {
+        auto kind = static_cast<BoardAnimKind>(i);
+        EXPECT_EQ(std::ranges::count(raised, kind), ValueOf(merged, kind, attack) > ValueOf(own, kind, attack)) << i;
+    }
+}
+
+TEST_F(DetailRulesTest, NothingIsLeftToLearnAtTheHighestLevel) {
+    auto below = LevelOf(CharaData(1, Rarity::Star_1, 39, 1, CharaData::SkillLevelParam()));
+    EXPECT_EQ(below.MaxLv, 40);
+    EXPECT_GT(below.NextExp, 0u);
+    EXPECT_EQ(LevelOf(CharaData(1, Rarity::Star_1, 40, 1, CharaData::SkillLevelParam())).NextExp, 0u);
+    auto grown = AtHighestLevel(1);
+    EXPECT_EQ(grown->Level(), 90);
+    EXPECT_EQ(grown->SpAttackLevel(), 10);
+    EXPECT_FALSE(AtHighestLevel(987654321));
+}
+
+TEST_F(DetailRulesTest, ASkillInTwoSlotsTellsItsEffectOnce) {
+    auto grown = AtHighestLevel(1);
+    u64 luck = grown->CommonSkill(5)->m_ID;
+    int slots = 0;
+    for (int i = 0; i < 6; ++i) slots += grown->CommonSkill(i)->m_ID == luck;
+    ASSERT_EQ(slots, 2);
+    EXPECT_EQ(grown->GetSkillEffectText(luck), "自身の運が25%上昇する。");
+}
+
+TEST_F(DetailRulesTest, TheRadarKeepsEachCornerVisible) {
+    DetailSpecData spec{.MaxHP = 22000, .AttackShort = 4000, .AttackLong = 1000};
+    auto near = RadarOf(spec, AttackType::Short), far = RadarOf(spec, AttackType::None);
+    EXPECT_FLOAT_EQ(near[0], 2);
+    EXPECT_FLOAT_EQ(near[1], 1);
+    EXPECT_FLOAT_EQ(far[1], 0.25f);
+    EXPECT_FLOAT_EQ(near[4], 0.02f);
+}
+
+TEST(DetailTextTest, RemainingTurns) {
+    for (auto [turns, text] : {std::pair(10000, "1ターン"), {3, "3ターン"}, {0, "0ターン"}, {-1, "∞"}})
+        EXPECT_EQ(RemainTurnText(turns), text);
+}

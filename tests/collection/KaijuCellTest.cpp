@@ -1,0 +1,81 @@
+#include "collection/UIKaijuListCell.h"
+#include "engine/Driver.h"
+#include "masterdata/DBArena.h"
+#include "outgame/OutGameCtrl.h"
+#include "player/ShippedData.h"
+#include "team/arena/ArenaUserData.h"
+#include "ui/MakeWidget.h"
+
+using engine::Driver;
+using namespace OutGame;
+using Texts = std::vector<std::string>;
+
+struct KaijuCellTest : ShippedData {
+    void SetUp() override {
+        ShippedData::SetUp();
+        cell = MakeWidget<UIKaijuListCell>();
+        record = Shared<KaijuCellData>::Make();
+    }
+    void ShowKaiju(const Shared<CharaData>& kaiju) {
+        record->m_CharaData = kaiju;
+        cell->SetUpCell(record);
+        Frames(1);
+    }
+    static Shared<CharaData> Kaiju(u64 id, int level) {
+        return Shared<CharaData>::Make(id, Rarity::Star_6, level, 1, CharaData::SkillLevelParam());
+    }
+    Texts ShownWithin(float seconds) const {  // what it tells beyond name, stars and type, one after the other
+        Texts texts;
+        for (float t = 0; t < seconds; t += 0.1f) {
+            auto text = Driver::LabelOf(*cell->GetBtnObj(0));
+            for (int i = 0; i < 3; ++i) text = text.substr(text.find(" / ") + 3);
+            if (texts.empty() || texts.back() != text) texts.push_back(text);
+            Driver::Wait(0.1f);
+        }
+        return texts;
+    }
+    engine::Ref<UIKaijuListCell> cell;
+    Shared<KaijuCellData> record;
+};
+
+TEST_F(KaijuCellTest, AGrownKaijuShowsItsFactorInTurnWithItsLevel) {
+    record->m_IsFacterDisp = true;
+    ShowKaiju(Kaiju(101, 90));
+    EXPECT_EQ(ShownWithin(5), (Texts{"Lv.90", "0 / 強化因子", "Lv.90"}));
+    cell->Owner().SetActive(false);
+    cell->Owner().SetActive(true);
+    EXPECT_EQ(ShownWithin(3), (Texts{"Lv.90", "0 / 強化因子"}));  // also after the list was covered
+    ShowKaiju(Kaiju(101, 89));
+    EXPECT_EQ(ShownWithin(5), (Texts{"Lv.89"}));
+}
+
+TEST_F(KaijuCellTest, TheArenasFavouritesShowWhatTheyEarn) {
+    data.SetTable(Table<DB::DBArenaSpChara>({{.m_Id = 1, .m_ArenaId = 4, .m_ReferenceValue = 101, .m_EffectRate = 50},
+                                             {.m_Id = 2, .m_ArenaId = 4, .m_ReferenceValue = 102, .m_EffectRate = 10},
+                                             {.m_Id = 3, .m_ArenaId = 5, .m_ReferenceValue = 103, .m_EffectRate = 10}}));
+    auto& arena = OutGameCtrl::I()->prop_ArenaUserData();
+    arena.m_Id = 4;
+    arena.m_IsNewArena = true;
+    record->m_IsArena = true;
+    auto badge = cell->ref_ObjList[static_cast<size_t>(KaijuCellObject::POINT_BONUS)]->Get<engine::Animator>();
+    ShowKaiju(Kaiju(101, 5));
+    EXPECT_EQ(ShownWithin(2), (Texts{"Lv.5", "ポイントボーナス / 50"}));
+    EXPECT_EQ(badge->PlayedName(), "02");
+    EXPECT_EQ(ShownWithin(2), (Texts{"ポイントボーナス / 50", "Lv.5"}));
+    ShowKaiju(Kaiju(103, 5));  // a favourite of another arena
+    EXPECT_EQ(ShownWithin(4), (Texts{"Lv.5"}));
+    arena.m_IsNewArena = false;
+    ShowKaiju(Kaiju(101, 5));
+    EXPECT_EQ(ShownWithin(4), (Texts{"Lv.5"}));
+}
+
+TEST_F(KaijuCellTest, ARecycledCellKeepsNothingOfTheKaijuBefore) {
+    record->m_Status = KaijuCellStatus::USE;
+    ShowKaiju(Kaiju(101, 1));
+    EXPECT_EQ(ShownWithin(0.1f), (Texts{"Lv.1 / 編成中"}));
+    record = Shared<KaijuCellData>::Make();
+    record->m_Status = KaijuCellStatus::DISABLE;
+    record->m_DisableType = KaijuCellData::DISABLE_TYPE::LevelMax;
+    ShowKaiju(Kaiju(102, 2));
+    EXPECT_EQ(ShownWithin(0.1f), (Texts{"Lv.2 / レベルMAX"}));
+}

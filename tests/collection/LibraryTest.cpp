@@ -1,0 +1,133 @@
+#include "core/ServiceEndStatus.h"
+#include "engine/World.h"
+#include "outgame/OutGameClient.h"
+#include "player/UserParam.h"
+#include "player/localsave/LocalLibrary.h"
+#include "player/localsave/LocalSave.h"
+
+using enum OutGameDef::SCREEN_KIND;
+using Texts = std::vector<std::string>;
+namespace book = webif::chara::book_status_list;
+
+struct LibraryTest : OutGameClient {
+    static constexpr u32 Got = 1, Met = 2;
+    void Know(std::initializer_list<std::pair<u64, u32>> kaiju) {
+        auto known = ApiServer::Success<book::Response>();
+        NewRecord(known.result);
+        known.result->status_list = List<Shared<book::result_t::status_list_t>>::Empty();
+        for (auto [id, status] : kaiju) AddRecord(known.result->status_list) = {id, status};
+        server.Answer(book::Request::url, known);
+    }
+    static void Look(const std::string& work, const std::string& kaiju) {
+        EXPECT_TRUE(Tap(work));
+        EXPECT_TRUE(Tap(kaiju));
+        EXPECT_TRUE(Tap("閉じる"));
+        EXPECT_TRUE(Driver::WaitUntil([&] { return Cell(kaiju) == kaiju; }, 5)) << kaiju;  // no longer new
+        Driver::Back();
+        EXPECT_TRUE(Driver::WaitUntil([&] { return bool(Driver::Find(work)); }, 5));
+    }
+    static std::string Cell(const std::string& name) {
+        auto cell = Driver::Find(name);
+        return cell ? Driver::LabelOf(*cell) : std::string();
+    }
+    static Texts Cells() {
+        Texts cells;
+        for (auto& item : Driver::Look())
+            if (item.object && item.object->Name == "SELECT") cells.push_back(item.text);
+        return cells;
+    }
+};
+
+TEST_F(LibraryTest, MarksWhatIsNewUntilItIsRead) {
+    User::UserParam::I()->OnHomeBadgeChara();
+    Know({{101, Met}, {133, Got}, {102, Got}, {102, Met}});  // told twice: the first one counts
+    Open(KAIJU__LIBRARY_LIST);
+    EXPECT_EQ(Cell("岩山のイワガラド"), "岩山のイワガラド / NEW / 2");
+    EXPECT_EQ(Cell("ホムラギバの島"), "ホムラギバの島 / NEW / 1");
+    EXPECT_EQ(Cell("深海のアビロス"), "深海のアビロス");
+    EXPECT_TRUE(Tap("ホムラギバの島"));
+    EXPECT_TRUE(Driver::Sees("ホムラギバの島"));
+    EXPECT_EQ(Cells(), (Texts{"ホムラギバ / NEW"}));
+    EXPECT_TRUE(Driver::Sees("？？？"));
+    Driver::Back();
+
+    Look("岩山のイワガラド", "イワガラド");
+    Look("岩山のイワガラド", "ドクヌマド");
+    EXPECT_TRUE(User::UserParam::I()->HomeBadgeChara());
+    Look("ホムラギバの島", "ホムラギバ");
+    EXPECT_FALSE(User::UserParam::I()->HomeBadgeChara());
+
+    Know({{101, Got}, {133, Got}, {102, Got}});
+    Driver::Back();
+    ASSERT_TRUE(Stands({KAIJU}));
+    EXPECT_TRUE(Tap("図鑑"));
+    ASSERT_TRUE(Stands({KAIJU, KAIJU__LIBRARY_LIST}));
+    EXPECT_EQ(Cell("岩山のイワガラド"), "岩山のイワガラド / NEW / 1");  // he has got the one he had met
+    EXPECT_EQ(Cell("ホムラギバの島"), "ホムラギバの島");
+}
+
+// The first entry appears in half a minute, another one's kaiju is unknown to the game: their work has nothing to show.
+TEST_F(LibraryTest, ShowsWhatIsReleased) {
+    std::string file = "masterdata/DBDictionaryList.tsv";
+    Edit(file, "[LF]聞いた者は朝まで眠れないという。\t2018/07/01 00:00:00", "\t2021/01/15 12:00:30");
+    Edit(file, "133\t133\t", "133\t99999\t");
+    engine::Resources::Open(folder);
+    auto loading = GameDataMgr::I()->InitAsync();
+    while (loading.Step()) Frames(1);
+    Open(KAIJU__LIBRARY_LIST);
+    EXPECT_EQ(Cells().front(), "ホムラギバの島");
+}
+
+TEST_F(LibraryTest, AnEntryShowsWhatIsKnown) {
+    auto views = [] {
+        Texts views;
+        for (auto* view : {"必殺技を見る", "攻撃を見る", "アピールを見る"})
+            if (Driver::Find(view)) views.push_back(view);
+        return views;
+    };
+    auto music = [] { return Sound::SoundMgr::I()->GetVolumeSlot(Sound::SoundMgr::BGM); };
+    Know({{101, Met}, {133, Got}});
+    Open(KAIJU__LIBRARY_LIST);
+    EXPECT_TRUE(Tap("岩山のイワガラド"));
+    EXPECT_TRUE(Tap("イワガラド"));
+    EXPECT_TRUE(Driver::WaitFor("この怪獣を手に入れると見られます", 5));
+    EXPECT_FALSE(Driver::Sees("身長"));
+    EXPECT_EQ(views(), Texts());
+    Driver::Back();
+
+    EXPECT_TRUE(Tap("ドクヌマド"));
+    EXPECT_TRUE(Driver::WaitFor("身長 49m", 5));
+    EXPECT_EQ(views(), (Texts{"必殺技を見る", "攻撃を見る", "アピールを見る"}));
+    float loud = music();
+    EXPECT_TRUE(Tap("必殺技を見る"));
+    EXPECT_TRUE(Driver::WaitFor("ドクヌマドの必殺技「", 5));
+    Driver::Wait(20);
+    EXPECT_TRUE(Driver::Sees("ドクヌマドの必殺技「"));  // again and again
+    EXPECT_FALSE(Driver::Find("鳴き声"));
+    EXPECT_FLOAT_EQ(music(), loud / 2);
+    Driver::Back();
+    EXPECT_TRUE(Tap("鳴き声"));
+    EXPECT_FALSE(Driver::Sees("ドクヌマドの必殺技「"));
+    Driver::Wait(5);
+    EXPECT_FLOAT_EQ(music(), loud);
+    Driver::Back();
+    EXPECT_TRUE(Driver::WaitUntil([] { return !Driver::Sees("身長"); }, 5));
+    EXPECT_TRUE(Stands({KAIJU__LIBRARY_LIST}));
+}
+
+TEST_F(LibraryTest, AfterTheServicesEndItStandsAlone) {
+    auto known = ApiServer::Success<book::Response>();
+    NewRecord(known.result);
+    known.result->status_list = List<Shared<book::result_t::status_list_t>>::Empty();
+    AddRecord(known.result->status_list) = {101, Got};
+    LocalLibrary(*LocalSave::I()).Save(known);
+    ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::ServiceEnded);
+    Scenes::Load("KaijuLibrary");
+    ASSERT_TRUE(Stands({KAIJU__LIBRARY_LIST}));
+    EXPECT_EQ(server.Count(), 0u);
+    EXPECT_FALSE(Driver::Find("ホーム"));
+    Look("岩山のイワガラド", "イワガラド");
+    Driver::Back();
+    EXPECT_TRUE(Driver::WaitUntil([] { return engine::World::I().SceneName() == "Title"; }, 10));
+    ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);
+}

@@ -1,0 +1,46 @@
+#include "team/arena/UIArenaPlayerTeam.h"
+
+#include "engine/AltText.h"
+
+namespace OutGame {
+
+DESCRIBE(UIArenaPlayerTeam) {
+    FIELD(tmpl_UnitCell).Only<UIKaijuListCell>();
+    FIELD(ref_RankObjs).Count(4);
+    FIELD(ref_NewArenaObj);
+    FIELD(ref_OldArenaObj);
+    FIELD(ref_OrderAnim);
+    FIELD(ref_WinPoint);
+    FIELD(ref_RankingPoint);
+    FIELD(ref_OrderText);
+}
+
+void UIArenaPlayerTeam::Update_Disp() {
+    Base::Update_Disp();
+    if (!m_CellData) return;
+    bool isNew = m_CellData->m_IsNewArena, isRanking = m_CellData->m_IsRanking;
+    Write(isRanking ? ref_RankingPoint : ref_WinPoint, m_CellData->m_Point);
+    for (auto& part : ref_NewArenaObj) Show(part, isNew);
+    for (auto& part : ref_OldArenaObj) Show(part, !isNew);
+    Show(ref_RankingPoint, isNew && isRanking);
+
+    // Opponents come in the order of their strength.
+    Show(ref_OrderAnim, isNew && !isRanking);
+    int order = m_CellData->Index() + 1;
+    Write(ref_OrderText, order);
+    if (!ref_OrderAnim) return;
+    auto [clip, name] = order <= 3 ? std::pair("01", "格上") : order == 4 ? std::pair("02", "互角") : std::pair("03", "格下");
+    ref_OrderAnim->Play(clip);
+    engine::AltText::Set(ref_OrderAnim->Owner(), name);
+}
+void UIArenaPlayerTeam::Update_DispRanking() { ShowRank(ref_RankObjs, ref_Ranking, m_CellData->m_Ranking); }
+
+void ShowRank(const List<engine::Ref<engine::SceneObject>>& badges, const engine::Ref<UICommon::UITextCtrl>& number, u64 rank) {
+    size_t badge = rank < badges.size() ? rank : 0;
+    for (size_t i = 0; i < badges.size(); ++i) Show(badges[i], i == badge);
+    Show(number, badge == 0);
+    if (badge == 0) Write(number, rank);
+    else if (badges[badge]) engine::AltText::Set(*badges[badge], Str(rank, "位"));
+}
+
+}  // namespace OutGame

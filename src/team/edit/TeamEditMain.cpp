@@ -1,0 +1,183 @@
+#include "team/edit/TeamEditMain.h"
+
+#include <algorithm>
+
+#include "masterdata/enums/QuestKind.h"
+#include "outgame/Details.h"
+#include "outgame/UIMainUICtrl.h"
+#include "player/Stock.h"
+#include "player/UserParam.h"
+#include "system/SystemSE.h"
+#include "team/arena/ArenaUserData.h"
+#include "ui/dialogs/Ask.h"
+
+namespace OutGame {
+namespace {
+
+using DISP_MODE = UIMainUICtrl::DISP_MODE;
+using UITeam::TeamBtn;
+
+constexpr const char* m_ScreenTitleAry[] = {"チーム編成",     "チーム選択", "防衛チーム編成",
+                                            "攻撃チーム編成", "チーム選択", "チーム選択"};  // SCREEN_MODE
+constexpr char DefenseTeamIsFixed[] = "模擬バトルでは、\n防衛チームに設定しているチームの編成を変更できません。";
+
+}  // namespace
+
+DESCRIBE(TeamEditMain) {}
+
+TeamEditMain::TeamEditMain() {
+    m_State.Add(TeamEditState::MAIN, [this] { DispOverview(true); }, [this] { State_Main(); });
+}
+
+TeamEditMain::SCREEN_MODE TeamEditMain::ChooseMode() {
+    auto* ctrl = OutGameCtrl::I();
+    auto next = ctrl->GetNextScreenKind();
+    if (ctrl->GetCrntScreenKind() == SCREEN_KIND::KAIJU || next == SCREEN_KIND::KAIJU__ORGANAIZATION) return SCREEN_MODE::EDIT;
+    if (next == SCREEN_KIND::TOWER__TOP) return SCREEN_MODE::TOWER;
+    if (next == SCREEN_KIND::ARENA__DEFENSE_TEAM) return SCREEN_MODE::ARENA_DEFENSE;
+    if (next == SCREEN_KIND::ARENA__ATTACK_TEAM) return SCREEN_MODE::ARENA_ATTACK;
+    auto& quests = ctrl->prop_DiffcultyIds();
+    bool isFactor = !quests.empty() && Global::GetQuestKindFromQuestId(quests[0]) == QuestKind::Factor;
+    return isFactor ? SCREEN_MODE::FACTOR : SCREEN_MODE::QUEST;
+}
+bool TeamEditMain::IsTraining() const {
+    auto& opponent = OutGameCtrl::I()->prop_Opponents();
+    return m_ScreenMode == SCREEN_MODE::ARENA_ATTACK && opponent && opponent->m_IsTrainingMode;
+}
+
+engine::Wait<bool> TeamEditMain::Prepare() {
+    m_ScreenMode = ChooseMode();
+    m_ScreenName = m_ScreenTitleAry[Idx(m_ScreenMode)];
+    m_UIBg = {this, m_ScreenMode == SCREEN_MODE::EDIT ? "UI/Bg/pfb_ui_Bg_00" : "UI/Bg/pfb_ui_Bg_01", LAYER::BOTTOM};
+    if (IsArena()) {
+        m_UIArena = {this, "UI/Arena/pfb_ui_Arena_SettingOption", LAYER::NORMAL, false};
+        m_UIOpponent = {this, "UI/Arena/pfb_ui_Arena_TeamEnemy_Set", LAYER::TOP};
+    }
+    if (!co_await Fetch({Stock::Charas, Stock::Teams})) co_return false;
+    m_TeamDataTable = ToTeams(User::UserParam::I()->TeamSet(), IsArena());
+    if (m_ScreenMode != SCREEN_MODE::EDIT && !IsArena()) SetSupport(m_TeamDataTable, OutGameCtrl::I()->prop_OrderSupport());
+    co_return true;
+}
+void TeamEditMain::OnLoaded() {
+    auto teams = User::UserParam::I()->TeamSet();
+    m_UITeamSelect->Init(std::max(0, TeamNo(teams) - 1));
+    m_UIStart->Init(!IsArena(), m_ScreenMode == SCREEN_MODE::ARENA_ATTACK && !IsTraining());
+    if (IsArena()) {
+        CanvasCtrl()->MediateAttach(m_UIArena->GetBonusWindowObj(), LAYER::TOP);
+        if (m_ScreenMode == SCREEN_MODE::ARENA_DEFENSE) m_UIArena->DefenseDisp();
+        m_UIArena->PointDisp();
+        m_UIArena->SeriesDisp();
+    }
+    DispOverview(true);
+    Run(TeamEditState::TUTORIAL, Tutorial(), TeamEditState::MAIN);
+}
+void TeamEditMain::OnUncovered() {
+    DispOverview(true);
+    m_State.Set(TeamEditState::MAIN);
+}
+void TeamEditMain::OnLeave() {
+    MainUI()->prop_IsprocessToHome(true);
+    MainUI()->SetDispMode(DISP_MODE::NONE_PARAM);
+    MainUI()->prop_UIBtm()->DispInit();
+}
+
+// The teams, or the kaiju list in their place.
+void TeamEditMain::DispOverview(bool isShown) {
+    m_UITeamSelect.SetActive(isShown);
+    m_UIStart.SetActive(isShown && HasStart());
+    // A season without points has no favoured kaiju, and a defence no opponent.
+    bool hasArenaParts = m_ScreenMode == SCREEN_MODE::ARENA_ATTACK || OutGameCtrl::I()->prop_ArenaUserData().m_IsNewArena;
+    if (IsArena()) m_UIArena.SetActive(isShown && hasArenaParts);
+    auto main = MainUI();
+    main->prop_UIBtm()->DispParts(UIMainBottomParts::DISP_TYPE::HOME_BUTTON, isShown);
+    if (!isShown) return;
+    main->prop_IsprocessToHome(false);
+    main->SetTitle(m_ScreenName);
+    main->DispParamUpdate(IsArena() ? DISP_MODE::HELP_ONLY : DISP_MODE::NONE_PARAM, false);
+    main->prop_UIBtm()->DispParts(UIMainBottomParts::DISP_TYPE::BG, false);
+    ShowTeams();
+}
+void TeamEditMain::ShowTeams() {
+    m_UITeamSelect->SetDispData(m_TeamDataTable);
+    bool hasSupport = m_ScreenMode == SCREEN_MODE::QUEST || m_ScreenMode == SCREEN_MODE::TOWER;
+    m_UITeamSelect->DispUniformityUnit(Idx(TeamBtn::MEMBER_05), hasSupport);
+}
+
+// ---- Input
+void TeamEditMain::State_Main() {
+    if (MainUI()->IsClick()) return OnClickHeader(MainUI()->GetClickBtn());
+    if (m_UIStart->IsClick()) return OnClickStart(m_UIStart->ClickBtn<UIQuestTeamSelect::BTN_KIND>());
+    if (auto press = m_UITeamSelect->GetTeamSet()->GetPress()) return OnClickTeam(press);
+    if (IsArena() && m_UIArena->IsClick()) OnClickArena(m_UIArena->GetClickBtn());
+}
+void TeamEditMain::OnClickHeader(UIMainUICtrl::BTN_KIND kind) {
+    bool isHome = kind == UIMainUICtrl::BTN_KIND::TO_HOME;
+    if (!isHome && kind != UIMainUICtrl::BTN_KIND::RETURN) return;
+    if (isHome) PlaySE(SYSTEM_SE::CANCEL);
+    auto* ctrl = OutGameCtrl::I();
+    ctrl->prop_PostKind(SCREEN_KIND::NONE);
+    if (auto& opponent = ctrl->prop_Opponents()) opponent->m_IsTrainingMode = false;
+    Run(TeamEditState::LEAVE, Leave(isHome ? SCREEN_KIND::TO_HOME : SCREEN_KIND::RETURN), TeamEditState::MAIN);
+}
+void TeamEditMain::OnClickStart(UIQuestTeamSelect::BTN_KIND kind) {
+    if (kind == UIQuestTeamSelect::BTN_KIND::EGG_EDIT) {
+        PlaySE(SYSTEM_SE::SELECT);
+        return Run(TeamEditState::LEAVE, Leave(SCREEN_KIND::KAIJU__EDIT_EGG), TeamEditState::MAIN);
+    }
+    PlaySE(SYSTEM_SE::DECIDE);
+    auto& opponent = OutGameCtrl::I()->prop_Opponents();
+    if (m_ScreenMode != SCREEN_MODE::ARENA_ATTACK) Run(TeamEditState::LEAVE, StartQuest(), TeamEditState::MAIN);
+    else if (opponent) Run(TeamEditState::LEAVE, StartArena(opponent), TeamEditState::MAIN);
+}
+void TeamEditMain::OnClickTeam(const UITeam::TeamPress& press) {
+    int page = m_UITeamSelect->GetSelectIndex(), slot = Idx(press.m_Btn);
+    auto& team = m_TeamDataTable[static_cast<size_t>(page)];
+    bool isGeldaSp = press.m_Btn == TeamBtn::GELDA_SKILL;
+    bool isFixed = IsTraining() && std::max(1, User::UserParam::I()->TeamSet().m_ArenaDefenseTeamNo) == page + 1;
+    auto tellFixed = [this] { Run(TeamEditState::INFORM, UICommon::Tell(CanvasCtrl(), DefenseTeamIsFixed), TeamEditState::MAIN); };
+
+    if (press.m_Btn == TeamBtn::LEADER_SKILL) {
+        auto leader = team.GetLeaderCharaData();
+        if (!leader) return;
+        Run(TeamEditState::SKILL_DETAIL, ShowSkill(m_ref_MainUnitHdl, leader, Skill::Type::Leader, 0), TeamEditState::MAIN);
+    } else if (press.IsHold()) {
+        auto kaiju = isGeldaSp ? team.m_GeldaSpCharaData : team.m_MemberList[static_cast<size_t>(slot)]->m_UserCharaData;
+        if (!kaiju) return;
+        Run(TeamEditState::CHARA_DETAIL, ShowMember(slot, kaiju), TeamEditState::MAIN);
+    } else if (isGeldaSp) {
+        Run(TeamEditState::GELDA_SP_LIST, EditGeldaSp(page), TeamEditState::MAIN);
+    } else if (press.m_Btn == TeamBtn::MEMBER_05) {
+        Say("sv_Navi_QuestSupportSelect");
+        OutGameCtrl::I()->prop_PostKind(SCREEN_KIND::QUEST__TEAM_SELECT);
+        Run(TeamEditState::LEAVE, Leave(SCREEN_KIND::RETURN), TeamEditState::MAIN);
+    } else if (isFixed) {
+        tellFixed();
+    } else if (press.m_CellBtn == Idx(UITeamUnitCell::CELL_BTN_KIND::LEADER)) {
+        SetLeader(team, slot);
+        m_IsEdit = true;
+        ShowTeams();
+    } else {
+        Run(TeamEditState::MEMBER_LIST, EditMember(page, slot), TeamEditState::MAIN);
+    }
+    PlaySE(SYSTEM_SE::SELECT);
+}
+void TeamEditMain::OnClickArena(UIArenaTeamEditOpponentBtn::BTN_KIND kind) {
+    PlaySE(SYSTEM_SE::SELECT);
+    auto& opponent = OutGameCtrl::I()->prop_Opponents();
+    if (kind != UIArenaTeamEditOpponentBtn::BTN_KIND::OPPONENT) Run(TeamEditState::BONUS, ShowBonus(kind), TeamEditState::MAIN);
+    else if (opponent) Run(TeamEditState::OPPONENT, m_UIOpponent->LookAt(m_ref_MainUnitHdl, opponent), TeamEditState::MAIN);
+}
+engine::Routine TeamEditMain::ShowMember(int slot, Shared<User::UserCharaData> kaiju) {
+    if (slot < Idx(TeamBtn::MEMBER_05)) return ShowOwned(m_ref_MainUnitHdl, kaiju->UserCharaId(), DisplayType::Normal);
+    return ShowKaiju(m_ref_MainUnitHdl, kaiju, DisplayType::NoIcon, true);
+}
+engine::Routine TeamEditMain::ShowBonus(UIArenaTeamEditOpponentBtn::BTN_KIND kind) {
+    if (kind == UIArenaTeamEditOpponentBtn::BTN_KIND::POINT_BONUS) m_UIArena->OpenPointBonusWindow();
+    else m_UIArena->OpenSeriesBonusWindow();
+    do co_await engine::NextFrame();
+    while (!m_UIArena->IsClose());
+    PlaySE(SYSTEM_SE::CANCEL);
+    m_UIArena->CloseWindow();
+}
+
+}  // namespace OutGame

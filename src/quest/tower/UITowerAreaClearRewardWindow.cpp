@@ -3,6 +3,7 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
+#include "ui/base/Show.h"
 #include "ui/widgets/UIIconPreset.h"
 
 namespace OutGame {
@@ -13,7 +14,7 @@ DESCRIBE(UITowerAreaClearRewardWindow) {
     FIELD(ref_BtnList).Entries<BTN_KIND>();
     FIELD(tmpl_IconPreset);
     FIELD(ref_AttachPos).Count(DETAIL_MAX);
-    FIELD(ref_Text).Text("初回クリア報酬を獲得しました。");
+    FIELD(ref_Text);
 }
 
 void UITowerAreaClearRewardWindow::Init(bool is_disp_get) {
@@ -26,21 +27,23 @@ void UITowerAreaClearRewardWindow::SetupByAreaId(u64 areaId) {
 void UITowerAreaClearRewardWindow::SetupByRewardId(u64 rewardId) {
     if (std::exchange(m_RewardId, rewardId) == rewardId) return;
     auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(rewardId);
-    m_RewardIcons.resize(ref_AttachPos.size());
-    for (size_t i = 0; i < ref_AttachPos.size(); ++i) {
-        m_RewardIcons[i].Clear();
-        auto& place = ref_AttachPos[i];
-        if (!place) continue;
-        place->SetActive(i < details.size());
-        if (i >= details.size()) continue;
-        auto& reward = *details[i];
-        auto icon = tmpl_IconPreset ? tmpl_IconPreset->Make({.m_RewardType = reward.m_RewardType,
-                                                             .m_VariableId = reward.m_VariableId,
-                                                             .m_Value = reward.m_RewardNum,
-                                                             .m_IsRectRayCastEnabled = false},
-                                                            place)
-                                    : engine::Ref<engine::SceneObject>();
-        m_RewardIcons[i].Put(icon, reward.m_RewardType);
+    ShowRewards(details, tmpl_IconPreset, ref_AttachPos, m_RewardIcons);
+}
+
+void ShowRewards(const List<Row<DB::DBRewardDetail>>& rewards, const engine::Ref<UICommon::UIIconPresetReward>& preset,
+                 const List<engine::Ref<engine::SceneObject>>& places, std::vector<UICommon::RewardSlot>& icons) {
+    icons.resize(places.size());
+    for (size_t i = 0; i < places.size(); ++i) {
+        icons[i].Clear();
+        Show(places[i], i < rewards.size());
+        if (!places[i] || !preset || i >= rewards.size()) continue;
+        auto& reward = *rewards[i];
+        icons[i].Put(preset->Make({.m_RewardType = reward.m_RewardType,
+                                   .m_VariableId = reward.m_VariableId,
+                                   .m_Value = reward.m_RewardNum,
+                                   .m_IsRectRayCastEnabled = false},
+                                  places[i]),
+                     reward.m_RewardType);
     }
 }
 

@@ -4,6 +4,9 @@
 #include "ui/widgets/RewardSlot.h"
 #include "ui/widgets/UITextCtrl.h"
 
+namespace DB {
+struct DBRewardDetail;
+}
 namespace UICommon {
 class UIIconPresetReward;
 }
@@ -25,5 +28,9 @@ private:
     u64 m_RewardId = 0;
     std::vector<UICommon::RewardSlot> m_RewardIcons;
 };
+
+// An icon at each place, as far as there are rewards.
+void ShowRewards(const List<Row<DB::DBRewardDetail>>& rewards, const engine::Ref<UICommon::UIIconPresetReward>& preset,
+                 const List<engine::Ref<engine::SceneObject>>& places, std::vector<UICommon::RewardSlot>& icons);
 
 }  // namespace OutGame

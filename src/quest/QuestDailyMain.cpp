@@ -1,0 +1,51 @@
+#include "quest/QuestDailyMain.h"
+
+#include "masterdata/DBQuestHeadline.h"
+#include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
+#include "player/UserParam.h"
+#include "player/localsave/LocalSave.h"
+#include "quest/rules/Lists.h"
+#include "quest/rules/Progress.h"
+#include "system/TutorialMgr.h"
+
+namespace OutGame {
+
+DESCRIBE(QuestDailyMain) {}
+
+QuestDailyMain::QuestDailyMain() : Base("素材クエスト", "UI/Quest/pfb_ui_Quest_DailyScrollView", &OutGameCtrl::prop_ScrollPosMaterial) {}
+
+engine::Wait<bool> QuestDailyMain::Prepare() {
+    auto net = GameNetworkMgr::I();
+    auto line = co_await net->HoldLine();
+    if (net->IsDateLineChange()) {
+        net->RequestDateLineUpdate();
+        if (!co_await net->WaitReply()) co_return false;
+    }
+    net->RequestQuestProgress(static_cast<u64>(QuestKind::Material));
+    if (!co_await net->WaitReply()) co_return false;
+    User::UserParam::I()->MaterialQuestListGetTime = net->GetDateTimeNow();
+    m_DataTable = Quest::DailyCells(GameDataMgr::I()->GetDBQuestHeadlineList(), Quest::Progress::Last(), net->GetDateTimeNow());
+    OutGameCtrl::I()->prop_IsBadgeMaterial(Quest::HasNew(m_DataTable));
+    if (Quest::HasNew(m_DataTable)) OutGameCtrl::I()->SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::MATERIAL, false);
+    LocalSave::I()->DeleteBadge_QuestTop(LocalSave::Item::Badge_QuestTop_Material);
+    co_return true;
+}
+
+void QuestDailyMain::OnLoaded() {
+    Base::OnLoaded();
+    TutorialMgr::I()->PlayWindowStep(TutorialMgr::WINDOW_STEP::Quest_Material);
+}
+void QuestDailyMain::OnUncovered() {
+    Base::OnUncovered();
+    if (User::UserParam::I()->IsMaterialQuestDateChange()) Run(QuestBannerState::BUSY, ReloadQuest(), QuestBannerState::MAIN);
+}
+
+engine::Routine QuestDailyMain::ReloadQuest() {
+    m_UIMain.SetActive(false);
+    if (!co_await Prepare()) co_return;
+    m_UIMain.SetActive(true);
+    m_UIMain->MakeItemDataList(m_DataTable);
+}
+
+}  // namespace OutGame

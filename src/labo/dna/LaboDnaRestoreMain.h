@@ -1,0 +1,69 @@
+// DNA generation: a kaiju out of its DNA, or a hero out of his pieces.
+#pragma once
+#include "collection/UIDnaScrollCell.h"
+#include "collection/UIKaijuListCell.h"
+#include "collection/preview/UICharaGet.h"
+#include "labo/parts/UILaboResultParam.h"
+#include "outgame/StateScreen.h"
+#include "outgame/menu/MenuItemListMain.h"
+
+namespace OutGame {
+
+class UILaboDnaResotreChart : public UICommon::UIOutGameBase {
+    COMPONENT(UILaboDnaResotreChart, UICommon::UIOutGameBase)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, BASE_SELECT, DETAIL, NUM)
+    void SetupBaseSlot(const Shared<DnaCellData>& stock);  // none: empty
+    Prop<bool> prop_IsDone;                                // there is enough of it
+    void OnStart() override { SetupButton(); }
+
+    engine::Ref<UIDnaScrollCell> tmpl_DnaCell;
+    engine::Ref<UIKaijuListCell> tmpl_CharaCell;
+    engine::Ref<engine::SceneObject> BASE_POS, RESULT_ICON_POS, BAN_AREA;
+    engine::Ref<UICommon::UITextCtrl> KAIJU_NAME, MAST_COUNT;
+
+private:
+    engine::Ref<UIDnaScrollCell> m_DnaIcon;
+    engine::Ref<UIKaijuListCell> m_ResultIcon;
+};
+
+class UILaboDnaRestoreResult : public UILaboResultParam {
+    COMPONENT(UILaboDnaRestoreResult, UILaboResultParam)
+    void Init(const Shared<CharaData>& kaiju) { ShowKaijuIcon(m_Icon, tmpl_CharaCell, ref_AttachPos, kaiju); }
+
+    engine::Ref<UIKaijuListCell> tmpl_CharaCell;
+    engine::Ref<engine::SceneObject> ref_AttachPos;
+
+private:
+    engine::Ref<UIKaijuListCell> m_Icon;
+};
+
+ENUM(LaboDnaRestoreState, NONE = -1, CHART, CHOOSE, DETAIL, RESTORE, TUTORIAL)
+
+class LaboDnaRestoreMain : public StateScreen<LaboDnaRestoreState> {
+    COMPONENT(LaboDnaRestoreMain, StateScreen<LaboDnaRestoreState>)
+    LaboDnaRestoreMain();
+
+private:
+    using Stocks = List<Shared<DnaCellData>>;
+    engine::Wait<bool> Prepare() override;
+    void OnLoaded() override;
+    void OnLeave() override;
+    void ShowChart();
+    void State_Chart();
+    bool IsPieces() const { return m_UITab->GetSeletTab() == ItemListTab::DNA; }  // the second tab
+    Stocks CreateDataList(bool isPieces) const;
+    void ShowList(Stocks& stocks);
+    engine::Routine ChooseDna();
+    engine::Routine Restore();
+    engine::Routine Tutorial();  // the first hero
+
+    PartOf<engine::SceneObject> m_UIBg{this, "UI/Labo/pfb_ui_Labo_BackGround", LAYER::BOTTOM};
+    PartOf<UILaboDnaResotreChart> m_UIChart{this, "UI/Labo/pfb_ui_Labo_DnaResotreChart", LAYER::NORMAL};
+    PartOf<UIMenuItemListMain> m_UITab{this, "UI/Menu/pfb_ui_Item_Main", LAYER::NORMAL, false};
+    PartOf<UIDnaScrollListView> m_UIList{this, "UI/Common/Item/pfb_ui_Item_DnaScrollView", LAYER::NORMAL, false};
+    PartOf<UICommon::UICharaGet> m_CharaGet{this, "UI/Common/CharaGet/pfb_ui_CharaGet", LAYER::TOP};
+    PartOf<UILaboDnaRestoreResult> m_Result{this, "UI/Labo/pfb_ui_Labo_DnaResotreResult", LAYER::TOP};
+    Shared<DnaCellData> m_Chosen;
+};
+
+}  // namespace OutGame

@@ -1,0 +1,31 @@
+// Strengthening the special attack: the chart, and the result with the attack before and after.
+#pragma once
+#include "labo/parts/UILaboChart.h"
+#include "labo/parts/UILaboItemSlotCtrl.h"
+#include "labo/parts/UILaboPair.h"
+
+namespace OutGame {
+
+class UILaboStrengthenSpParam : public engine::Component {
+    COMPONENT(UILaboStrengthenSpParam, engine::Component)
+    void Init(const Shared<CharaData>& kaiju);  // none: "-"
+
+    engine::Ref<UICommon::UITextCtrl> SP_NAME;
+    engine::Ref<UICommon::UITextFraction> LEVEL;
+    engine::Ref<UICommon::UITextCtrl> POWER, ref_Description;
+};
+
+class UILaboStrengthenSpChart : public UILaboChart {
+    COMPONENT(UILaboStrengthenSpChart, UILaboChart)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, BASE_SELECT, DETAIL, NUM)
+
+    engine::Ref<UILaboItemSlotCtrl> ADD_SELECT;
+    engine::Ref<UILaboStrengthenSpParam> BEFORE_STATUS, AFTER_STATUS;
+};
+
+class UILaboStrengthenSpResult : public UILaboPair<UILaboStrengthenSpParam> {
+    COMPONENT(UILaboStrengthenSpResult, UILaboPair<UILaboStrengthenSpParam>)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, OK, NUM)
+};
+
+}  // namespace OutGame

@@ -1,0 +1,76 @@
+#include "market/bid/UIQuickBidBonusCell.h"
+
+#include "core/GameUtil.h"
+#include "masterdata/enums/RewardType.h"
+#include "ui/widgets/UIIconPreset.h"
+#include "units/CharaData.h"
+
+using KaijuMarket::GoodsType;
+using KaijuMarket::QuickBidBonusType;
+
+namespace UIKaijuMarket {
+
+DESCRIBE(UIQuickBidBonusCell) {
+    FIELD(ref_BtnList).Entries<UIQuickBidBonusCell::CELL_BTN_KIND>();
+    FIELD(m_IconPreset);
+    FIELD(m_IconAttach);
+    FIELD(m_MainText).Inside("DETAIL");
+}
+DESCRIBE(UIQuickBidBonusScrollListView) { FIELD(temp_CellPrefabList).Each<UIQuickBidBonusCell>(); }
+
+RewardType QuickBidBonusCellData::IconRewardType() const {
+    static constexpr RewardType Types[] = {RewardType::None, RewardType::Character, RewardType::None,
+                                           RewardType::Item, RewardType::Dna,       RewardType::Gold};  // by QuickBidBonusType
+    return Types[Idx(m_QuickBidBonusType)];
+}
+
+List<Shared<QuickBidBonusCellData>> MakeBonusCells(const KaijuMarket::IQuickBidBonusGoods& goods) {
+    static constexpr QuickBidBonusType Types[] = {QuickBidBonusType::None, QuickBidBonusType::Chara, QuickBidBonusType::Item,
+                                                  QuickBidBonusType::Dna, QuickBidBonusType::Gold};  // by GoodsType
+    auto cells = List<Shared<QuickBidBonusCellData>>::Empty();
+    auto add = [&](auto& bonus, QuickBidBonusType type, KaijuMarket::StatusUp up = {}) {
+        auto& cell = *cells.emplace_back(Shared<QuickBidBonusCellData>::Make());
+        cell.Index(static_cast<int>(cells.size()) - 1);
+        cell.m_QuickBidBonusGoods = bonus;
+        cell.m_QuickBidBonusType = type;
+        cell.m_StatusUp = up;
+    };
+    for (auto& bonus : goods.QuickBidBonusGoodsList()) {
+        if (bonus.m_GoodsType <= GoodsType::None || bonus.m_GoodsType >= GoodsType::Num) Log::Error("未対応な商品種別");
+        else if (!IsSameKaiju(goods, bonus)) add(bonus, Types[Idx(bonus.m_GoodsType)]);
+        else
+            for (auto& up : StatusUps(*goods.CharaData(), bonus)) add(bonus, QuickBidBonusType::Status, up);
+    }
+    return cells;
+}
+
+void UIQuickBidBonusCell::SetUpCell(const Shared<QuickBidBonusCellData>& data) {
+    static constexpr const char* Names[] = {"",
+                                            "初期レアリティ",
+                                            "初期レベル",
+                                            "必殺技レベル",
+                                            "固有スキルレベル",
+                                            "継承スキル①レベル",
+                                            "継承スキル②レベル",
+                                            "継承スキル③レベル",
+                                            "継承スキル④レベル"};  // by StatusUpType
+    constexpr int Stencil = 2;
+    Base::SetUpCell(data);
+    if (!m_CellData) return;
+    auto& cell = *m_CellData;
+    auto& bonus = cell.m_QuickBidBonusGoods;
+    auto type = cell.IconRewardType();
+    m_Icon.Clear();
+    if (type == RewardType::None) return Write(m_MainText, Str(Names[Idx(cell.m_StatusUp.m_Type)], " +", cell.m_StatusUp.m_Value));
+    Write(m_MainText, GameUtil::I()->GetRewerdItemName(type, bonus.m_VariableId));
+    UICommon::UIIconPresetReward::IconPresetData icon{.m_RewardType = type,
+                                                      .m_VariableId = bonus.m_VariableId,
+                                                      .m_Rarity = static_cast<Rarity>(std::clamp<u32>(bonus.m_Rarity, 1, 6)),
+                                                      .m_Level = std::max(bonus.m_Level, 1u),
+                                                      .m_Value = bonus.m_Quantity,
+                                                      .m_IsRectRayCastEnabled = false,
+                                                      .m_StencilIndex = Stencil};
+    if (m_IconPreset) m_Icon.Put(m_IconPreset->Make(icon, m_IconAttach), type);
+}
+
+}  // namespace UIKaijuMarket

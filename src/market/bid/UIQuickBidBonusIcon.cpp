@@ -1,0 +1,7 @@
+#include "market/bid/UIQuickBidBonusIcon.h"
+
+namespace UIKaijuMarket {
+
+DESCRIBE(UIQuickBidBonusIcon) { METHOD(OnClickDetailButton).Button("Detail"); }
+
+}  // namespace UIKaijuMarket

@@ -14,7 +14,8 @@ struct DioramaItemCellData : UICommon::CellDataBase, Search::IFilterDioramaItem 
     Row<DB::DBDioramaItem> m_DioramaItem;
     int m_ItemNum = 0;
     CellCountType m_TextDispType = CellCountType::POSSESSION;
-    bool m_IsEdit = false;  // in the editor's list, with what is placed
+    List<Row<DB::DBDioramaItem>> m_PoseItemList;  // that the player owns of a figure
+    bool m_IsEdit = false;                        // in the editor's list, with what is placed
     int m_PutNum = 0;
     bool m_IsPutMax = false;
     bool IsDisable() const { return m_PutNum >= m_ItemNum || m_IsPutMax; }

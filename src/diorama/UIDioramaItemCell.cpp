@@ -1,25 +1,26 @@
 #include "diorama/UIDioramaItemCell.h"
 
 #include "core/CommonUtil.h"
+#include "engine/AltText.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UITextCtrl.h"
+
+using engine::AltText;
 
 namespace OutGame {
 
 DESCRIBE(UIDioramaItemCell) {
-    FIELD(m_IconImage);
-    FIELD(m_ItemNameText);
-    FIELD(m_ItemNumText);
-    FIELD(m_NumInfoText);
-    FIELD(m_DisableObj);
-    FIELD(m_DisableText).Inside("m_DisableObj");
+    FIELD(ref_BtnList).Entries({"SELECT"});
+    FIELD(m_IconImage).Inside("SELECT");
+    FIELD(m_ItemNameText).Inside("SELECT");
+    FIELD(m_NumInfoText).Inside("SELECT");
+    FIELD(m_ItemNumText).Inside("SELECT");
+    FIELD(m_DisableObj).Inside("SELECT");
+    FIELD(m_DisableText).Inside("SELECT/m_DisableObj");
 }
-
-void UIDioramaItemCell::SetUpCell(const Shared<DioramaItemCellData>& data) {
-    Base::SetUpCell(data);
-    if (!m_CellData) return;
-    m_CellData->DispUpdate(true);
-    Update_Disp();
+DESCRIBE(UIDioramaItemScrollListView) {
+    FIELD(temp_CellPrefabList).Each<UIDioramaItemCell>();
+    FIELD(m_UITextFraction);
 }
 
 void UIDioramaItemCell::SetDispLabel(bool flag) {
@@ -31,7 +32,11 @@ void UIDioramaItemCell::Update_Disp() {
     if (!m_CellData || !m_CellData->DispUpdate() || !m_CellData->m_DioramaItem) return;
     auto item = m_CellData->m_DioramaItem;
     DispChange(m_DisableObj, false);
-    if (m_IconImage) m_IconImage->Load(item->m_ImagePath_1, "Not Found:");
+    if (m_IconImage) {
+        m_IconImage->Load(item->m_ImagePath_1, "Not Found:");
+        // A figure's name stands in its picture.
+        AltText::Set(m_IconImage->Owner(), item->m_Type == DioramaItemType::Character ? item->Name() : "");
+    }
     Show(m_ItemNameText, item->m_Type != DioramaItemType::Character);
     Write(m_ItemNameText, item->m_Type == DioramaItemType::Pose ? item->m_ShortName : CommonUtil::ReplaceLineBreak(item->m_Name, true));
     if (m_CellData->m_IsEdit) ShowPlaced();

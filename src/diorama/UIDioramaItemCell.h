@@ -1,21 +1,21 @@
-// The list cell of a diorama part, also as the icon of a reward.
+// The list of diorama parts. Its cell is also the icon of a reward.
 #pragma once
 #include "diorama/DioramaCellData.h"
 #include "engine/Graphics.h"
-#include "ui/lists/UIScrollListCellBase.h"
+#include "ui/lists/UIScrollListView.h"
 
 namespace UICommon {
 class UIIcon;
-}
+class UITextFraction;
+}  // namespace UICommon
 
 namespace OutGame {
 
-class UIDioramaItemCell : public UICommon::UIScrollListCellBase<DioramaItemCellData> {
-    COMPONENT(UIDioramaItemCell, UICommon::UIScrollListCellBase<DioramaItemCellData>)
+class UIDioramaItemCell : public UICommon::UIDrawnListCell<DioramaItemCellData> {
+    COMPONENT(UIDioramaItemCell, UICommon::UIDrawnListCell<DioramaItemCellData>)
     using DioramaItemCellData = OutGame::DioramaItemCellData;
     using DISP_TYPE = CellCountType;
 
-    void SetUpCell(const Shared<DioramaItemCellData>& data) override;
     void Update_Disp() override;
     void SetDispLabel(bool flag);  // the count
 
@@ -26,6 +26,11 @@ class UIDioramaItemCell : public UICommon::UIScrollListCellBase<DioramaItemCellD
 private:
     void ShowPlaced();
     void ShowCount();
+};
+
+class UIDioramaItemScrollListView : public UICommon::UIScrollListView<DioramaItemCellData> {
+    COMPONENT(UIDioramaItemScrollListView, UICommon::UIScrollListView<DioramaItemCellData>)
+    engine::Ref<UICommon::UITextFraction> m_UITextFraction;  // in the editor: how many are placed
 };
 
 }  // namespace OutGame

@@ -12,19 +12,11 @@ DESCRIBE(UIDioramaShopRewardCell) {
     FIELD(m_CountNum);
 }
 
-void UIDioramaShopRewardCell::SetUpCell(const Shared<DioramaShopRewardCellData>& data) {
-    Base::SetUpCell(data);
-    if (!m_CellData) return;
-    m_CellData->DispUpdate(true);
-    Update_Disp();
-}
-
 void UIDioramaShopRewardCell::Update_Disp() {
     if (!m_CellData || !m_CellData->DispUpdate() || !m_CellData->m_Product) return;
     if (m_IconImage) m_IconImage->Load(m_CellData->m_Product->m_ImagePath, "Not Found:");
     CommonUtil::SetText(m_ProductNameText, CommonUtil::ReplaceLineBreak(m_CellData->m_Product->m_Name, true));
-    for (auto& label : {m_CountText, m_CountNum})
-        Show(label, m_CellData->m_Count > 1);
+    for (auto& label : {m_CountText, m_CountNum}) Show(label, m_CellData->m_Count > 1);
     CommonUtil::SetText(m_CountText, "個数");
     CommonUtil::SetNumberText(m_CountNum, m_CellData->m_Count);
     m_CellData->DispUpdate(false);

@@ -10,11 +10,10 @@ class UIIcon;
 
 namespace OutGame {
 
-class UIDioramaShopRewardCell : public UICommon::UIScrollListCellBase<DioramaShopRewardCellData> {
-    COMPONENT(UIDioramaShopRewardCell, UICommon::UIScrollListCellBase<DioramaShopRewardCellData>)
+class UIDioramaShopRewardCell : public UICommon::UIDrawnListCell<DioramaShopRewardCellData> {
+    COMPONENT(UIDioramaShopRewardCell, UICommon::UIDrawnListCell<DioramaShopRewardCellData>)
     using DioramaShopRewardCellData = OutGame::DioramaShopRewardCellData;
 
-    void SetUpCell(const Shared<DioramaShopRewardCellData>& data) override;
     void Update_Disp() override;
 
     engine::Ref<UICommon::UIIcon> m_IconImage;

@@ -1,0 +1,246 @@
+// The developers' tools as they are worked in the terminal, in the scenes that ship.
+#include "battle/flow/BattleGameMain.h"
+#include "debug/QuestPreview.h"
+#include "debug/Screen.h"
+#include "debug/TestFreeBattleUnit.h"
+#include "engine/Device.h"
+#include "engine/Template.h"
+#include "masterdata/DBBoard.h"
+#include "masterdata/DBCharaParam.h"
+#include "net/GameNetworkMgr.h"
+#include "player/ShippedData.h"
+#include "player/UserCharaData.h"
+#include "player/localsave/BattleRestore.h"
+#include "system/Scenes.h"
+#include "system/SystemScreen.h"
+#include "units/CharaParameterBoard.h"
+#include "units/QuestParam.h"
+#include "units/QuestParamLoader.h"
+#include "units/QuestParamPfb.h"
+
+using engine::Driver;
+using ::Test::TestFreeBattleUnit;
+using I = TestFreeBattleUnit::ParamIndex;
+
+namespace {
+
+struct ToolsTest : ShippedData {
+    void SetUp() override {
+        ShippedData::SetUp();
+        GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
+        SystemScreen::I();
+        Scenes::Load("TestSceneSelect");
+    }
+    static void Tap(std::initializer_list<const char*> labels) {
+        for (auto* label : labels) {
+            Driver::WaitUntil([&] { return bool(Driver::Find(label)); }, 20);
+            EXPECT_TRUE(Driver::Tap(label)) << label;
+            Driver::Wait(0.7f);  // windows slide in
+        }
+    }
+    static void Type(const char* field, const char* text) {
+        Tap({field});
+        EXPECT_TRUE(Driver::Type(field, text)) << field;
+    }
+    static BattleGameMain* Battle(GRID_MAP_STATE state) {
+        Driver::WaitUntil([&] {
+            auto battle = engine::SceneObject::FindAny<BattleGameMain>();
+            return battle && battle->GetState() == state && battle->IsPlayerAsked();
+        });
+        return engine::SceneObject::FindAny<BattleGameMain>().Get();
+    }
+};
+
+TEST_F(ToolsTest, ABattleOnAChosenStageLeadsBack) {
+    BattleRestore().Reset({.battleId = 77, .questId = 1000001011});
+    BattleRestore().StartSuccess(true);
+    Tap({"ステージを選んでバトル"});
+    Driver::WaitFor("canyon");
+    EXPECT_TRUE(Driver::Type("絞り込み", "StageParam,canyon"));
+    EXPECT_FALSE(Driver::Sees("pfb_prm_StageParam_island"));
+    Tap({"canyon", "決定", "1対5", "バトル開始"});
+    auto* battle = Battle(GRID_MAP_STATE::REPLACE1);
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->m_Field.m_GridMap->NumX(), 14);
+    EXPECT_EQ(battle->m_Field.GetAliveCount(PlayerSide::Player), 1);
+    EXPECT_EQ(battle->m_Field.GetAliveCount(PlayerSide::Enemy), 5);
+
+    Tap({"配置を決定", "出撃する"});
+    auto own = Battle(GRID_MAP_STATE::MOVING)->m_Field.m_KaijuList[0];
+    std::string unit = own->Name() + "  HP";
+    Tap({"デバッグ", unit.c_str()});
+    Type("HP", "7");
+    Tap({"戻る"});
+    EXPECT_NE(own->CurHP(), 7);  // nothing counts before OK
+    auto& isUsed = Battle(GRID_MAP_STATE::MOVING)->m_Field.m_IsGeldaSpUsed;
+    isUsed = true;
+    Tap({"GSPをもう一度"});
+    EXPECT_TRUE(isUsed);
+    Tap({"バトル  ", "Won", "OK"});
+    EXPECT_FALSE(isUsed);
+    EXPECT_EQ(own->CurHP(), 7);
+    EXPECT_TRUE(Driver::TapCell(own->GetGridPoint().x + 1, own->GetGridPoint().y + 1));
+    Tap({"待機"});
+    EXPECT_TRUE(Driver::WaitFor("開発ツール", 60));
+    EXPECT_TRUE(BattleRestore().Exists());  // the battle that he has interrupted
+}
+
+TEST_F(ToolsTest, AComposedBattleIsFoughtAndKept) {
+    Tap({"フリーバトル", "味方1", "怪獣", "KAIJ_AA_00_AA_000106"});
+    Type("レベル", "50");
+    Type("ニックネーム", "い,わ");
+    Tap({"戻る", "相手1", "怪獣", "KAIJ_AA_00_AA_000001", "戻る", "バトル開始"});
+    auto* battle = Battle(GRID_MAP_STATE::REPLACE1);
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->m_Field.m_KaijuList[0]->Level(), 50);
+    Tap({"デバッグ", "バトルを出る", "フリーバトル", "味方1"});
+    EXPECT_TRUE(Driver::Sees("KAIJ_AA_00_AA_000106"));
+    EXPECT_TRUE(Driver::Sees("50/90"));
+    EXPECT_TRUE(Driver::Sees("いわ"));
+}
+
+TEST_F(ToolsTest, ABattleThatBeginsIsNotLeftBefore) {
+    Tap({"クエストを選んでバトル", "pfb_qst_01001001011"});
+    EXPECT_TRUE(Driver::Tap("決定"));
+    Driver::Tap("決定");
+    Driver::Tap("戻る");
+    ASSERT_TRUE(Battle(GRID_MAP_STATE::REPLACE1));
+    Tap({"デバッグ", "バトルを出る"});
+    EXPECT_TRUE(Driver::WaitFor("pfb_qst_01001001011", 60));
+}
+
+TEST_F(ToolsTest, WhatIsStoredButGoneGivesWayToTheFirst) {
+    engine::Device::SetPreference("FreeBattleStage", "DB/StageParam/pfb_prm_StageParam_gone");
+    engine::Device::SetPreference("FreeBattleQuest", "DB/Quest/pfb_qst_gone");
+    Tap({"フリーバトル"});
+    EXPECT_TRUE(Driver::WaitFor("pfb_prm_StageParam_"));
+    EXPECT_FALSE(Driver::Sees("gone"));
+}
+
+TEST_F(ToolsTest, AFieldSkillStaysWithTheBattleItWasChosenFor) {
+    QuestParamLoader::I()->TestFieldSkillID(5);
+    Tap({"ステージを選んでバトル", "決定", "2対2", "バトル開始"});
+    ASSERT_TRUE(Battle(GRID_MAP_STATE::REPLACE1));
+    EXPECT_EQ(QuestParamLoader::I()->TowerFieldSkillID(), 0u);
+}
+
+TEST_F(ToolsTest, AScriptIsFoundByAnyKeyword) {
+    Tap({"コマンドスクリプト", "スクリプト"});
+    EXPECT_TRUE(Driver::Type("絞り込み", "harbour, island"));
+    EXPECT_TRUE(Driver::Sees("pfb_scn_harbour"));
+    EXPECT_TRUE(Driver::Sees("pfb_scn_island"));
+    EXPECT_FALSE(Driver::Sees("pfb_scn_sea"));
+    EXPECT_TRUE(Driver::Type("絞り込み", ""));
+    EXPECT_TRUE(Driver::Sees("pfb_scn_sea"));
+}
+
+TEST_F(ToolsTest, ATutorialThatWaitsForAnotherScreenCanBeLeft) {
+    Tap({"コマンドスクリプト", "スクリプト", "Tutorial_OutGame_002"});
+    EXPECT_TRUE(Driver::WaitFor("再生中"));
+    Tap({"もう一度", "戻る"});
+    EXPECT_TRUE(Driver::WaitFor("開発ツール"));
+}
+
+TEST_F(ToolsTest, AViewOfAModelComesBack) {
+    Tap({"モデル・テンプレート"});
+    Driver::WaitFor("種類");
+    Tap({"テンプレート", "pfb_chr_RYUU", "モデルを横に回す", "カメラを近く", "見え方を保存", "RYUU_AA_00_AA_Left_03"});
+    auto seen = [] { return Driver::Sees("向き 0.0 15.0 0.0") && Driver::Sees("距離 4.0"); };
+    EXPECT_TRUE(seen());
+    Tap({"モデルの向きを戻す", "カメラを戻す"});
+    EXPECT_FALSE(seen());
+    Tap({"見え方を読み込む", "RYUU_AA_00_AA_Left_03"});
+    EXPECT_TRUE(seen());
+}
+
+TEST_F(ToolsTest, EachWidgetOfTheViewerPlays) {
+    Tap({"バトルUI・ウィンドウ"});
+    Driver::WaitFor("戻る");
+    Tap({"UI"});
+    std::vector<std::string> names;
+    for (auto& widget : Driver::Widgets())
+        if (widget.text != "戻る" && widget.text != "絞り込み") names.push_back(widget.text);
+    EXPECT_EQ(names.size(), 23u);
+    for (auto& name : names) {
+        EXPECT_TRUE(Driver::Tap(name)) << name;
+        EXPECT_TRUE(Driver::WaitFor(name + ":")) << name;
+        Tap({"in"});
+        Driver::Wait(4);
+        Tap({"UI"});
+    }
+}
+
+TEST_F(ToolsTest, EveryQuestIsListedAndAgreesWithItsId) {
+    Tap({"クエストを選んでバトル"});
+    EXPECT_TRUE(Driver::Type("絞り込み", "qst_030001300"));
+    Tap({"pfb_qst_03000130013"});
+    EXPECT_TRUE(Driver::WaitFor("03000130013:["));
+    for (auto& path : ::Test::TemplatePaths({"pfb_qst_"})) {
+        auto quest = engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>(path)->Root);
+        EXPECT_EQ(::Test::CheckQuestID(quest->Get<QuestParamPfb>()->GetElem(0)), "") << path;
+        quest->DestroyNow();
+    }
+}
+
+TEST_F(ToolsTest, AQuestThatIsNoneLeavesThePreviewFree) {
+    ::Test::QuestPreview preview;
+    auto load = [&](const char* path) {
+        auto loading = preview.LoadQuestPfb(path);
+        while (loading.Step()) Frames(1);
+    };
+    load("UI/Battle/Damage/pfb_ui_Damage");
+    EXPECT_FALSE(preview.IsReady());
+    EXPECT_EQ(preview.GetQuestID(), 0u);
+    load("DB/Quest/pfb_qst_01001001011");
+    EXPECT_EQ(preview.GetQuestID(), 1001001011u);
+
+    EXPECT_EQ(::Test::CheckQuestID(
+                  {.m_QuestKind = 1, .m_QuestID = 1002003041, .m_Chapter = 2, .m_Episode = 3, .m_BattleIndex = 4, .m_Difficulty = 1}),
+              "");
+    EXPECT_EQ(::Test::CheckQuestID({.m_QuestKind = 7, .m_QuestID = 1002003041, .m_Chapter = 2, .m_Episode = 3, .m_BattleIndex = 4}),
+              "KIND DIFFICULTY");
+}
+
+// ---- A unit's line
+
+TEST_F(ToolsTest, ALineOfAnotherVersionIsRepaired) {
+    auto line = [](int fields) {
+        std::string text = "KAIJ_AA_00_AA_000001";
+        for (int i = 1; i < fields; ++i) text += ",3";
+        return text;
+    };
+    TestFreeBattleUnit whole(line(27), false), tooLong(line(28), false), shorter(line(20), false), none("", false), hero("", true);
+    EXPECT_EQ(whole.GetCharacterParamTxt(), line(27));
+    EXPECT_TRUE(tooLong.IsEmpty());
+    EXPECT_EQ(tooLong[I::CharaLevel] + tooLong[I::NickName], "1");
+    EXPECT_EQ(shorter[I::ParamBoard3] + shorter[I::FreeElem1] + shorter[I::NickName], "31");
+    EXPECT_TRUE(none.IsEmpty());
+    EXPECT_EQ(hero[I::Code], "KAIJ_AA_00_AA_000202");
+}
+
+TEST_F(ToolsTest, AUnitHasWhatItsPanelShows) {
+    TestFreeBattleUnit panel;
+    EXPECT_FALSE(panel.Make());
+    panel.Set(I::Code, "KAIJ_AA_00_AA_000106");
+    panel.Set(I::Rarity, "5");
+    panel.Set(I::CharaLevel, "900");
+    panel.Set(I::SkillLevelCommon2, "7");
+    panel.Set(I::SkillIdCommon2, "闘志");
+    panel.Set(I::FreeElem2, "攻撃+110");
+    panel.Set(I::FreeElem6, "HP+600");
+    auto unit = panel.Make();
+    ASSERT_TRUE(unit);
+    EXPECT_EQ(unit->Level(), 90);
+    EXPECT_EQ(unit->LeaderSkill()->m_Level, 5);
+    EXPECT_EQ(unit->CommonSkill(1)->m_Level, 7);
+    EXPECT_EQ(data.GetDBSkillName(unit->CommonSkill(1)->m_ID), "闘志");
+    EXPECT_EQ(data.GetDBSkillName(unit->CommonSkill(0)->m_ID), panel.Default(I::SkillIdCommon1));
+    EXPECT_TRUE(unit->IsUnLockCommonSKill6());  // without a board that has it
+    std::vector<u64> free;
+    for (auto& [number, element] : unit->CharaBoard()->FreeElementIds()) free.insert(free.end(), {number, element});
+    EXPECT_EQ(free, (std::vector<u64>{1, 12, 2, 11}));
+    panel.Set(I::Code, "NOBODY");
+    EXPECT_FALSE(panel.Make());
+}
+
+}  // namespace

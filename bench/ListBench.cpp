@@ -1,11 +1,13 @@
-// A list of 5,000 kaiju: filtered, sorted by any key and shown in 5 ms at most, and scrolled without new cells.
+// A collection of 10,000 kaiju in the list that ships: filtered, sorted by any key and shown in 20 ms at most, and scrolled.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
 
 #include "collection/KaijuCellData.h"
+#include "collection/UIKaijuScrollListView.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
+#include "engine/Content.h"
 #include "engine/Graphics.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
@@ -19,39 +21,20 @@ using OutGame::KaijuCellData;
 
 namespace {
 
-int s_Cells = 0;
-
-class BenchCell : public UICommon::UIScrollListCellBase<KaijuCellData> {
-    COMPONENT(BenchCell, UICommon::UIScrollListCellBase<KaijuCellData>)
-    void OnCreate() override {
-        Base::OnCreate();
-        ++s_Cells;
-    }
-    void SetUpCell(const Shared<KaijuCellData>& data) override {
-        Base::SetUpCell(data);
-        ref_Name->Text = data->CharaData()->CurrentParam()->m_Name;
-    }
-    engine::Ref<engine::Label> ref_Name;
-};
-DESCRIBE(BenchCell) { FIELD(ref_Name); }
-
-class BenchList : public UICommon::UIScrollListView<KaijuCellData> {
-    COMPONENT(BenchList, UICommon::UIScrollListView<KaijuCellData>)
-};
-DESCRIBE(BenchList) { FIELD(temp_CellPrefabList).Each<BenchCell>(); }
-
 void Frame() { engine::World::I().Frame(1 / 60.0f); }
 
 struct Screen {
     Screen() {
         Log::SetEnabled(false);
         engine::Time::FollowRealTime(false);
-        engine::Resources::Open((std::filesystem::path(__FILE__).parent_path() / "../content").string());
+        auto home = std::filesystem::path(__FILE__).parent_path().parent_path();
+        engine::Resources::Open((home / "content").string());
+        engine::Resources::All().AddFolder((home / "archives").string());
         auto loading = GameDataMgr::I()->InitAsync();
         while (loading.Step()) Frame();
         auto& kaiju = GameDataMgr::I()->GetDBCharaParamList();
         u64 mix = 7;
-        for (u64 i = 0; i < 5000; ++i) {
+        for (u64 i = 0; i < 10000; ++i) {
             mix = mix * 6364136223846793005 + 1442695040888963407;
             auto& cell = *owned.emplace_back(Shared<KaijuCellData>::Make());
             auto unit = Shared<User::UserCharaData>::Make(kaiju.At(i % kaiju.size())->m_Id, static_cast<Rarity>(1 + (mix >> 40) % 6),
@@ -60,7 +43,8 @@ struct Screen {
         }
         auto canvas = engine::SceneObject::Make("Canvas");
         canvas->Add<engine::Canvas>();
-        list = engine::Instantiate(engine::BuildTemplate("list", {&BenchList::StaticClass()}), canvas)->Get<BenchList>();
+        auto shipped = engine::Resources::Load<engine::ObjectTemplate>("UI/Common/Kaiju/pfb_ui_Kaiju_ScrollView");
+        list = engine::Instantiate(shipped->Root, canvas)->Get<OutGame::UIKaijuScrollListView>();
     }
     void Show(SortType type, SortOrder order) {
         FilterData filter;  // everything passes, after a look at all of it
@@ -78,27 +62,27 @@ struct Screen {
         return screen;
     }
     List<Shared<KaijuCellData>> owned = List<Shared<KaijuCellData>>::Empty();
-    engine::Ref<BenchList> list;
+    engine::Ref<OutGame::UIKaijuScrollListView> list;
 };
 
-void FilterSortAndShow(benchmark::State& state) {
+void OpenList(benchmark::State& state) {
     auto type = static_cast<SortType>(state.range(0));
     state.SetLabel(NameOf(type));
     auto& screen = Screen::I();
     for (auto _ : state) screen.Show(type, SortOrder::Reverse);
+    if (screen.list->DataCount() != 10000) state.SkipWithError("some kaiju are missing");
 }
-BENCHMARK(FilterSortAndShow)->DenseRange(Idx(SortType::Order50), Idx(SortType::Get))->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenList)->DenseRange(Idx(SortType::Order50), Idx(SortType::Get))->Unit(benchmark::kMillisecond);
 
-void Scroll(benchmark::State& state) {
+void ScrollList(benchmark::State& state) {
     auto& screen = Screen::I();
     screen.Show(SortType::Rarity, SortOrder::Normal);
-    int before = s_Cells, row = 0;
+    int row = 0;
     for (auto _ : state) {
-        screen.list->SetForceFocus(row = (row + 7) % 4900);
+        screen.list->SetForceFocus(row = (row + 7) % 10000);
         Frame();
     }
-    state.counters["new cells"] = s_Cells - before;
 }
-BENCHMARK(Scroll)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ScrollList)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

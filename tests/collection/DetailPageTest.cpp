@@ -1,3 +1,5 @@
+#include <set>
+
 #include "collection/detail/UIDetailScreen.h"
 #include "collection/rules/DetailRules.h"
 #include "engine/Canvas.h"
@@ -44,6 +46,24 @@ TEST_F(DetailPageTest, TabsFollowWhatIsShown) {
     page->ApplyDetailStatusLevelMax(1, UIDetailStatus::DisplayType::Normal, PlayerSide::Player);
     Frames(2);
     EXPECT_FALSE(Driver::Sees("マーケット"));
+}
+
+TEST_F(DetailPageTest, OnlyAtTheHighestLevelTheBoardComesAndGoes) {
+    using enum UIDetailStatus::SpecDispType;
+    const struct {
+        UIDetailStatus::SpecDispType type;
+        std::set<bool> isBoardCounted;
+    } cases[] = {{Spec, {false}}, {ApplyBoard, {true}}, {LevelMax, {false, true}}};
+    auto page = Open<UIDetailStatus>("UI/Common/CharaDetails/pfb_ui_CharaDetailsA");
+    for (auto& c : cases) {
+        page->ApplyDetailStatus(AtHighestLevel(1), UIDetailStatus::DisplayType::Normal, PlayerSide::Player, c.type, false);
+        std::set<bool> seen;
+        for (int i = 0; i < 300; ++i) {
+            Frames(1);
+            seen.insert(Driver::Sees("強化込み"));
+        }
+        EXPECT_EQ(seen, c.isBoardCounted) << Idx(c.type);
+    }
 }
 
 TEST_F(DetailPageTest, TheBackKeyClosesAnExplanationBeforeThePages) {

@@ -81,7 +81,7 @@ TEST_F(LibraryTest, ShowsWhatIsReleased) {
 TEST_F(LibraryTest, AnEntryShowsWhatIsKnown) {
     auto views = [] {
         Texts views;
-        for (auto* view : {"必殺技を見る", "攻撃を見る", "アピールを見る"})
+        for (auto* view : {"必殺技を見る", "必殺技を最初から見る", "攻撃を見る", "アピールを見る"})
             if (Driver::Find(view)) views.push_back(view);
         return views;
     };

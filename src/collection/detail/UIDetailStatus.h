@@ -144,8 +144,8 @@ private:
     engine::RoutineHandle m_SeriesLoad;
 
     engine::RoutineHandle m_BoardWindow;
-    std::vector<UIAnimatorCtrl> m_BoardAnims;    // by BoardAnimKind
-    std::vector<BoardAnimKind> m_RaisedByBoard;  // these show their values with and without it in turn
+    std::vector<UIAnimatorCtrl> m_BoardAnims;  // by BoardAnimKind
+    std::vector<BoardAnimKind> m_RaisedByBoard;
     bool m_IsNextWithBoard = false;
 
     TState<PanelType> m_Panel;

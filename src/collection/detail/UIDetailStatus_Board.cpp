@@ -1,4 +1,4 @@
-// The values that a parameter board raises: the page shows them with and without it in turn.
+// The values that a parameter board raises. Of a kaiju at its highest level the page shows them with and without it in turn.
 #include "assets/SimpleComponent.h"
 #include "collection/detail/UIDetailStatus.h"
 #include "collection/detail/UIParameterBoardWindow.h"
@@ -40,7 +40,7 @@ void UIDetailStatus::PlayBoardSpecAnim(const std::vector<BoardAnimKind>& kinds, 
     }
 }
 void UIDetailStatus::UpdateSwitingParam() {
-    if (m_RaisedByBoard.empty() || m_SpecDispType == SpecDispType::LevelMax) return;
+    if (m_RaisedByBoard.empty() || m_SpecDispType != SpecDispType::LevelMax) return;
     auto first = static_cast<size_t>(m_RaisedByBoard.front());
     if (first < m_BoardAnims.size() && !m_BoardAnims[first].IsEnd()) return;
     SwitchParamDisplay(m_IsNextWithBoard);

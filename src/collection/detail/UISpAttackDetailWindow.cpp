@@ -60,7 +60,8 @@ engine::Routine UISpAttackDetailWindow::OpenAttackRangeWindow() {
     PlaySE(SYSTEM_SE::SELECT);
     Show(m_AttackRange, true);
     m_AttackRange->Setup();
-    while (m_AttackRange->GetClickBtnIndex() != Idx(UIDetailAttackRangeWindow::BTN_KIND::OK)) co_await engine::NextFrame();
+    do co_await engine::NextFrame();
+    while (m_AttackRange->GetClickBtnIndex() != Idx(UIDetailAttackRangeWindow::BTN_KIND::OK));
     Show(m_AttackRange, false);
     PlaySE(SYSTEM_SE::SELECT);
 }

@@ -47,7 +47,7 @@ Routine UICharaAllPreview::Repeat(Row<DB::DBCharaParam> player, Row<DB::DBCharaP
         if (!co_await LoadScenes(ScenesOf(*player, type))) co_return;
         Tell(InWords(*player, type));
         Begin();
-        m_State = static_cast<State>(static_cast<int>(State::SpPlay) + static_cast<int>(type));
+        m_State = static_cast<State>(Idx(State::SpPlay) + Idx(type));
         while (!IsOver(true)) co_await engine::NextFrame();
         m_State = State::None;
     }

@@ -18,7 +18,6 @@ using User::UserParam;
 namespace OutGame {
 namespace {
 
-constexpr int FirstChoice = 2;  // the buttons behind Cancel and Ok
 constexpr u64 RarityMax = 6;
 
 void WriteNeed(const Ref<UITextCtrl>& text, u64 need, bool isShort) {

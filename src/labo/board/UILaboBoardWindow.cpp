@@ -15,11 +15,6 @@
 using UICommon::UITextCtrl;
 
 namespace OutGame {
-namespace {
-
-constexpr int FirstChoice = 2;  // the buttons behind Cancel and Ok
-
-}  // namespace
 
 // ---- What they have in common
 

@@ -19,6 +19,7 @@ class UILaboBoardWindow : public UICommon::UIWindowBase {
     engine::Wait<BTN_KIND> Answer();                  // the window stays open
 
 protected:
+    static constexpr int FirstChoice = 2;  // the buttons behind Cancel and Ok
     void SetOkEnable(bool isEnable);
     void ShowChosen(int button, bool isChosen);
 };

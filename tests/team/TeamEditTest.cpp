@@ -9,6 +9,7 @@
 #include "team/TeamTypes.h"
 #include "team/edit/UIQuestTeamSelect.h"
 #include "ui/MakeWidget.h"
+#include "ui/widgets/UISwitchObjButton.h"
 #include "ui/widgets/UITextCtrl.h"
 
 using engine::Driver;
@@ -117,6 +118,11 @@ TEST_F(TeamEditTest, ATrainingBattleIsAgainstTheOwnDefence) {
     ASSERT_TRUE(Tap("空き枠"));
     EXPECT_TRUE(Driver::WaitFor("模擬バトルでは", 5));
     ASSERT_TRUE(Tap("OK"));
+    auto leader = Driver::Find("リーダー", Member(1, 2))->Get<UICommon::UISwitchObjButton>();
+    ASSERT_TRUE(Driver::Tap(&leader->Owner()));
+    EXPECT_TRUE(Driver::WaitFor("模擬バトルでは", 5));
+    ASSERT_TRUE(Tap("OK"));
+    EXPECT_FALSE(leader->IsOn());
     ASSERT_TRUE(Tap("相手のチーム"));
     EXPECT_TRUE(Driver::WaitFor("総合力", 5));
     ASSERT_TRUE(Tap("閉じる"));

@@ -150,12 +150,14 @@ void TeamEditMain::OnClickTeam(const UITeam::TeamPress& press) {
         Say("sv_Navi_QuestSupportSelect");
         OutGameCtrl::I()->prop_PostKind(SCREEN_KIND::QUEST__TEAM_SELECT);
         Run(TeamEditState::LEAVE, Leave(SCREEN_KIND::RETURN), TeamEditState::MAIN);
-    } else if (isFixed) {
-        tellFixed();
     } else if (press.m_CellBtn == Idx(UITeamUnitCell::CELL_BTN_KIND::LEADER)) {
-        SetLeader(team, slot);
+        // The button has switched by itself: a fixed team is drawn with its own leader again.
+        SetLeader(team, isFixed ? team.m_LeaderIndex : slot);
         m_IsEdit = true;
         ShowTeams();
+        if (isFixed) tellFixed();
+    } else if (isFixed) {
+        tellFixed();
     } else {
         Run(TeamEditState::MEMBER_LIST, EditMember(page, slot), TeamEditState::MAIN);
     }

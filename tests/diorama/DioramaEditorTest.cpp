@@ -120,6 +120,7 @@ TEST_F(DioramaEditorTest, WhatCantBeLoadedIsNotLost) {
 // An older table lacks a stage, a pose and a screen effect; the diorama has them again with the next one.
 TEST_F(DioramaEditorTest, WhatTheTablesLackStaysAsItWas) {
     Add(2001, 0, 999997);
+    Add(4003, 0, 3002);  // no figure here, but it keeps its pose
     Add(999998, 0);
     Add(8003, 0);
     Add(8003, 0);
@@ -137,7 +138,7 @@ TEST_F(DioramaEditorTest, WhatTheTablesLackStaysAsItWas) {
     auto sent = Save("すべてセーブ");
     std::vector<std::pair<u64, u64>> parts;
     for (auto& part : sent->arrangements) parts.emplace_back(part->diorama_item_id, part->pose_diorama_item_id);
-    EXPECT_EQ(parts, (std::vector<std::pair<u64, u64>>{{999998, 0}, {8003, 0}, {1001, 0}, {2001, 999997}, {8003, 0}}));
+    EXPECT_EQ(parts, (std::vector<std::pair<u64, u64>>{{999998, 0}, {8003, 0}, {1001, 0}, {2001, 999997}, {4003, 3002}, {8003, 0}}));
     List<int> params;
     for (auto& param : sent->cameras[0]->post_effect_param_list) params.push_back(param->post_effect_param);
     EXPECT_EQ(sent->cameras[0]->post_effect_type, 4u + 8u);

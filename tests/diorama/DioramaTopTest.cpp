@@ -85,13 +85,13 @@ TEST_F(DioramaTopTest, TheChosenSlotIsTheOneThatIsEdited) {
     EXPECT_TRUE(Stands({DIORAMA}));
     SayDetail({1001, 4001});
     EXPECT_TRUE(Tap("夜の街"));
-    EXPECT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_EDIT));
+    ASSERT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_EDIT));
     EXPECT_EQ(Edited().m_DioramaSaveNo, 3u);
     EXPECT_EQ(Edited().m_ArrangementDataList.size(), 2u);
 
     Open(DIORAMA);
     EXPECT_TRUE(Tap("4 / 空き"));
-    EXPECT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_EDIT));
+    ASSERT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_EDIT));
     EXPECT_EQ(Edited().m_DioramaSaveNo, 4u);
     EXPECT_TRUE(Edited().m_ArrangementDataList.empty());
 }
@@ -229,12 +229,12 @@ TEST_F(DioramaTopTest, ANewDioramaIsMadeAndOpenedAgain) {
     EXPECT_TRUE(Tap("ジオラマ"));
     EXPECT_TRUE(Tap("1 / 空き"));
     auto isReady = [] { return Driver::WaitUntil([] { return bool(Driver::Find("パーツを置く")); }, 20); };
-    EXPECT_TRUE(isReady());
+    ASSERT_TRUE(isReady());
     for (auto* button : {"パーツを置く", "建造物", "大きな岩", "セーブ", "すべてセーブ", "はい", "OK", "終了", "はい"})
         EXPECT_TRUE(Tap(button)) << button;
     Driver::Wait(0.5f);
     EXPECT_TRUE(Tap("1 / ジオラマ01"));
-    EXPECT_TRUE(isReady());
+    ASSERT_TRUE(isReady());
     EXPECT_TRUE(Driver::Sees("岩"));
 }
 
@@ -264,9 +264,9 @@ TEST_F(DioramaTopTest, WhatWasSavedRemainsWhenTheServiceHasEnded) {
     LocalSave::I()->UnloadLocalDiorama();
     start();
     EXPECT_TRUE(Tap("1 / 夜の街"));
-    EXPECT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_EDIT));
+    ASSERT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_EDIT));
     EXPECT_EQ(Edited().m_DioramaSaveNo, 1u);
-    EXPECT_EQ(Edited().m_ArrangementDataList.size(), 1u);
+    ASSERT_EQ(Edited().m_ArrangementDataList.size(), 1u);
     EXPECT_EQ(Edited().m_ArrangementDataList[0]->m_DioramaItemId, 4001u);
     start();
     EXPECT_TRUE(Tap("戻る"));
@@ -295,15 +295,15 @@ struct DioramaShopTest : DioramaTopTest {
 TEST_F(DioramaShopTest, WhatIsBoughtIsPaidOnceAndThere) {
     Open(DIORAMA);
     EXPECT_TRUE(Tap("パーツショップ"));
-    EXPECT_TRUE(Driver::WaitFor("ヴォルガ", 5));
+    ASSERT_TRUE(Driver::WaitFor("ヴォルガ", 5));
     EXPECT_FALSE(Driver::Find("エフェクト"));  // nothing of it is on offer
     EXPECT_TRUE(Tap("ヴォルガ"));
     EXPECT_TRUE(Tap("購入する"));
-    EXPECT_TRUE(Driver::WaitFor("価格 10", 5));
+    ASSERT_TRUE(Driver::WaitFor("価格 10", 5));
     EXPECT_TRUE(Tap("いいえ"));
     EXPECT_EQ(CountOf("/common/get_transaction"), 0u);
     EXPECT_TRUE(Tap("購入する"));
-    EXPECT_TRUE(Driver::WaitFor("価格 10", 5));
+    ASSERT_TRUE(Driver::WaitFor("価格 10", 5));
     items->result->item_list[1]->item_num = 2;
     Say(items);
     EXPECT_TRUE(Tap("購入する"));

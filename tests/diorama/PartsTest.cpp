@@ -62,7 +62,7 @@ TEST_F(DioramaPartsTest, WhatIsPlacedLimitsWhatCanBe) {
     EXPECT_EQ(cellOf(Character, 2001).m_PoseItemList.size(), 2u);
     EXPECT_TRUE(Diorama::OwnedParts(Pose, nullptr).size() == 2);
 
-    placed.insert(placed.end(), Global::GetDioramaItmePutNumMax(Object), 4001);
+    placed.insert(placed.end(), Global::GetDioramaItmePutNumMax(Object), 4003);
     EXPECT_TRUE(cellOf(Object, 4002).m_IsPutMax);
     EXPECT_FALSE(cellOf(Effect, 5001).m_IsPutMax);
 }
@@ -70,10 +70,10 @@ TEST_F(DioramaPartsTest, WhatIsPlacedLimitsWhatCanBe) {
 TEST_F(DioramaPartsTest, ThePlayerLooksThroughHisParts) {
     auto unit = Make(false);
     unit->OpenList();
-    EXPECT_TRUE(Driver::WaitFor("ラボキメラ", 5));
+    ASSERT_TRUE(Driver::WaitFor("ラボキメラ", 5));
     Driver::Wait(0.3f);
     EXPECT_TRUE(Tap("ヴォルガ"));
-    EXPECT_TRUE(Driver::WaitFor("ほえる", 5));
+    ASSERT_TRUE(Driver::WaitFor("ほえる", 5));
     EXPECT_FALSE(unit->IsClosedOnWindow());
     EXPECT_TRUE(Driver::WaitFor("ヴォルガ：たたずむ", 5));
     EXPECT_TRUE(Tap("次へ"));
@@ -95,14 +95,14 @@ TEST_F(DioramaPartsTest, TheEditorGetsThePartThatIsPicked) {
     unit->UserDioramaData(Placed({1001, 4001, 4001}));
     unit->OpenList();
     EXPECT_TRUE(Tap("建造物"));
-    EXPECT_TRUE(Driver::WaitFor("所持上限", 5));
+    ASSERT_TRUE(Driver::WaitFor("所持上限", 5));
     EXPECT_TRUE(Driver::Sees("2/2"));
     EXPECT_TRUE(Tap("古い鉄塔"));
     Driver::Wait(0.3f);
     EXPECT_FALSE(unit->IsClose());
     EXPECT_TRUE(Tap("夜のビル街"));
     EXPECT_TRUE(Driver::WaitUntil([&] { return unit->IsClose(); }, 5));
-    EXPECT_TRUE(unit->SelectDioramaItem());
+    ASSERT_TRUE(unit->SelectDioramaItem());
     EXPECT_EQ(unit->SelectDioramaItem()->m_Id, 4002u);
 
     unit->CloseList();
@@ -207,7 +207,7 @@ TEST_F(DioramaPartsTest, AProductTellsWhatCanBeBought) {
     EXPECT_EQ(window->Ctrl()->SelectDioramaProductData(), offer.m_ProductData);
 
     offer.m_ProductData = Shared<OutGameDef::DioramaProductData>::Make(1);
-    EXPECT_TRUE(offer.m_ProductData->m_IsPutOver);
+    ASSERT_TRUE(offer.m_ProductData->m_IsPutOver);
     window->Ctrl()->OpenWindow(offer);
     Driver::Wait(0.1f);
     EXPECT_TRUE(Driver::Sees("所持済み"));

@@ -16,7 +16,7 @@ public:
 
     virtual engine::Routine LoadAsync(std::string path, engine::Ref<engine::SceneObject> parent);
     virtual engine::Vector3 GetInitialPosOffset() const { return {}; }  // of a new one from where it is put
-    virtual void SetAnim([[maybe_unused]] Row<DB::DBDioramaItem> poseItem) {}
+    virtual void SetAnim(Row<DB::DBDioramaItem> poseItem) { m_PoseId = poseItem ? poseItem->m_Id : 0; }
     virtual bool IsPostEffect() const { return false; }
     virtual void Destroy();
 
@@ -29,7 +29,7 @@ public:
     u64 ItemId() const { return m_Item ? m_Item->m_Id : 0; }
 
     Row<DB::DBDioramaItem> m_Item;
-    u64 m_PoseId = 0;                                        // of a figure: also one that the tables lack
+    u64 m_PoseId = 0;                                        // also one that the tables lack
     engine::Ref<engine::SceneObject> m_Obj;                  // none: it didn't load
     Shared<User::UserDioramaData::ArrangementData> m_Saved;  // what it was loaded from, if anything
 

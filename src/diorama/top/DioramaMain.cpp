@@ -102,7 +102,7 @@ void DioramaMain::State_Main() {
         PlaySE(SYSTEM_SE::DECIDE);
         Run(DioramaState::WAIT, SelectSaveData(data), DioramaState::MAIN);
     } else if (auto next = m_UIMain->Update(); !next.IsNone()) {
-        Run(DioramaState::WAIT, next, DioramaState::MAIN);
+        Run(DioramaState::WAIT, std::move(next), DioramaState::MAIN);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Describe.h"
 #include "engine/SceneObject.h"
 
 namespace engine {

@@ -8,8 +8,8 @@ engine::Wait<QuestParams> LoadQuestParams(List<u64> questIds, engine::Ref<engine
     QuestParams quests;
     std::vector<std::pair<u64, std::unique_ptr<PrefabLoader>>> loads;
     for (u64 id : questIds) {
-        auto path = QuestParamLoader::GetQuestFilePath(id);
         if (id == 0) continue;
+        auto path = QuestParamLoader::GetQuestFilePath(id);
         if (PrefabLoader::Exists(path)) loads.emplace_back(id, std::make_unique<PrefabLoader>()).second->LoadAsync(path);
         else Log::Warning("there is no quest ", path);
     }

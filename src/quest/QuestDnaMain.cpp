@@ -65,8 +65,7 @@ void QuestDnaMain::CreateDateList() {
     m_IsRarePickup = !rare.empty();
     m_DataTable.insert(m_DataTable.begin(), rare.begin(), rare.end());
     Quest::Number(m_DataTable);
-    bool isNew =
-        std::ranges::any_of(rare, [](auto& cell) { return cell->m_IconPartsView[static_cast<size_t>(Idx(IconPartsKind::NewMark))]; });
+    bool isNew = std::ranges::any_of(rare, [](auto& cell) { return cell->m_IconPartsView[Idx(IconPartsKind::NewMark)]; });
     OutGameCtrl::I()->prop_IsBadgeDna(isNew);
     if (isNew) OutGameCtrl::I()->SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::DNA, false);
 }
@@ -103,7 +102,7 @@ engine::Routine QuestDnaMain::OpenSearchWindow(SearchType type) {
 
 void QuestDnaMain::OnChosen(const Shared<DnaCellData>& cell) {
     auto kaiju = cell->m_CharaData->BaseParam();
-    bool isRare = cell->m_IconPartsView[static_cast<size_t>(Idx(IconPartsKind::RareCharaPickup))];
+    bool isRare = cell->m_IconPartsView[Idx(IconPartsKind::RareCharaPickup)];
     auto run = [this](engine::Routine r) { Run(QuestBannerState::BUSY, std::move(r), QuestBannerState::MAIN); };
     if (m_UIMain->GetSelectBtnStatus() == UIQuestDnaScrollListView::STATUS::HOLD) return run(ShowDetail(cell));
     if (isRare && !GameNetworkMgr::I()->IsOfflineMode() && cell->m_PickupEndDate < GameNetworkMgr::I()->GetDateTimeNow())

@@ -23,7 +23,7 @@ using Network::AesCryptor;
 
 namespace {
 
-constexpr char SettingFile[] = "/LpmUYkbd.bin", CrcFile[] = "/btyeFeVi.bin", BookFile[] = "/rzPgiYRU.bin";
+constexpr char SettingFile[] = "/LpmUYkbd.bin", CrcFile[] = "/btyeFeVi.bin";
 constexpr char Options[] =
     "Option_AttackScenePlay,Int32,1,Option_ForceViewDemo,Int32,0,Option_ImageQuality,Int32,1,Option_PreparePhase,Int32,1,"
     "Option_Push_Stamina,Int32,1,Option_VolumeBGM,Single,1,Option_VolumeSE,Single,1,Option_VolumeVOICE,Single,1";

@@ -10,7 +10,6 @@
 #include "units/QuestParamPfb.h"
 
 using engine::WebView;
-using QuestKind = ::QuestKind;
 
 namespace {
 
@@ -153,7 +152,7 @@ TEST_F(QuestEventTest, ABannerMayLeadToAnEventThatIsOver) {
 TEST(EventParam, APageIsAskedForTheEventAndThePlayer) {
     TestKeys keys;
     keys.Set("SERVER_TEST", "https://api.test");
-    auto* net = &*GameNetworkMgr::I();
+    auto* net = GameNetworkMgr::I();
     net->CrntAccessPoint(AccessPoint::Test);
     net->SetPlayerCode(345);
     EventParamPfb event;

@@ -30,20 +30,20 @@ struct TowerRules : ShippedTables {
 TEST_F(TowerRules, ATowerIsOpenBetweenItsDates) {
     DateTime now(2021, 5, 2, 12, 0, 0);
     webif::tower::home::result_t answer;
-    auto add = [&](u64 id, const DateTime& start, const DateTime& end, u64 status = 0) {
+    auto add = [&](u64 id, const DateTime& start, const DateTime& end, u64 status = 1) {
         AddRecord(answer.tower_list) = {id, start.ToNumber(), end.ToNumber(), status};
     };
     add(1, now.AddHours(-1), now.AddHours(1));
     add(2, now, now.AddHours(1));
     add(3, now.AddHours(-1), now);
-    add(4, now.AddHours(-1), now.AddHours(1), 1);
+    add(4, now.AddHours(-1), now.AddHours(1));
     add(5, now.AddHours(-1), now.AddHours(1), 2);
     add(99, now.AddHours(-1), now.AddHours(1));  // the master data doesn't know it
     auto towers = OpenTowersOf(answer, now);
     std::string open;
     for (auto& tower : towers) open += std::to_string(tower.m_DBTower->m_Id);
     EXPECT_EQ(open, "145");
-    EXPECT_EQ(CurrentTower(towers)->m_DBTower->m_Id, 4u);
+    EXPECT_EQ(CurrentTower(towers)->m_DBTower->m_Id, 4u);  // the last one that is being explored
     EXPECT_EQ(ResetsLeft(3, towers), 2);
     EXPECT_EQ(ResetsLeft(0, towers), 0);
     EXPECT_FALSE(CurrentTower({}));

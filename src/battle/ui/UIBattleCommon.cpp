@@ -12,7 +12,7 @@ using UICommon::SpriteSet;
 
 namespace {
 
-ENUM(Part, Status1P = 0, Status2P, Pointer1P, Pointer2P, LabelAttack, LabelSp, LabelDamage, Num)
+enum class Part : int { Status1P, Status2P, Pointer1P, Pointer2P, LabelAttack, LabelSp, LabelDamage, Num };
 constexpr std::array<const char*, 7> PartPaths = {
     "UI/Battle/PopupStatus/pfb_ui_PopupStatus_1P", "UI/Battle/PopupStatus/pfb_ui_PopupStatus_2P",
     "UI/Battle/Marker/pfb_ui_Marker_PointerBLU",   "UI/Battle/Marker/pfb_ui_Marker_PointerRED",

@@ -68,7 +68,8 @@ bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status) {
 
 bool LocalSave::DeleteBadgeAll() {
     for (Item badge : s_BadgeQuestTopInItems) Delete(badge);
-    bool isSaved = Save(Section::Setting) & Delete(Item::HomeBadge_Chara, true);
+    bool isSaved = Save(Section::Setting);
+    isSaved &= Delete(Item::HomeBadge_Chara, true);
     for (Section section : {Section::MarketBanner, Section::ShopNewItem, Section::LibraryChara}) {
         Clear(section);
         isSaved &= Save(section);

@@ -12,8 +12,8 @@ DESCRIBE(EventParamPfb) {
 std::string EventParamPfb::Url(const VariableInfo& page) const {
     auto net = GameNetworkMgr::I();
     auto type = net->CrntAccessPoint() == AccessPoint::Production ? UrlType::Master : UrlType::Develop;
-    std::string url = page.IsRelativeFromApiDomain ? net->CurtDomainName() + page.AdditionalUrl[static_cast<size_t>(Idx(UrlType::Develop))]
-                                                   : page.AdditionalUrl[static_cast<size_t>(Idx(type))];
+    std::string url =
+        page.IsRelativeFromApiDomain ? net->CurtDomainName() + page.AdditionalUrl[Idx(UrlType::Develop)] : page.AdditionalUrl[Idx(type)];
     auto add = [&](const char* name, u64 value) { url += Str(url.find('?') == url.npos ? '?' : '&', name, '=', value); };
     if (page.IsNeedPlayerCode) add("player_code", net->GetPlayerCode());
     if (page.IsNeedEventId) add("event_id", ref_EventID);

@@ -138,8 +138,8 @@ DnaCells DnaEventCells(const std::vector<User::EventData>& events, const DB::DBQ
         auto kaiju = ids.empty() ? nullptr : GameDataMgr::I()->GetDBCharaParam(ids[0] / 1000 % 1'000'000);
         if (!kaiju || ids.size() > DifficultyMax) continue;
         auto& cell = cells.emplace_back(DnaCell(kaiju, ids));
-        cell->m_IconPartsView[static_cast<size_t>(Idx(DnaCellData::IconPartsKind::NewMark))] = IsNew(progress, ids[0]);
-        cell->m_IconPartsView[static_cast<size_t>(Idx(DnaCellData::IconPartsKind::RareCharaPickup))] = true;
+        cell->m_IconPartsView[Idx(DnaCellData::IconPartsKind::NewMark)] = IsNew(progress, ids[0]);
+        cell->m_IconPartsView[Idx(DnaCellData::IconPartsKind::RareCharaPickup)] = true;
         cell->m_PickupEndDate = event.m_EndDate;
     }
     return cells;

@@ -132,10 +132,7 @@ engine::Routine UITower::QuestEnd_Init(u64 areaId) {
             if (area->m_Id != areaId) continue;
             co_await OpenLayer(static_cast<int>(layer));
             for (auto& cell : m_AreaCellList)
-                if (cell->Owner().ActiveSelf() && cell->CellData()->m_DBTowerArea == area) {
-                    SelectArea(cell);
-                    break;
-                }
+                if (cell->Owner().ActiveSelf() && cell->CellData()->m_DBTowerArea == area) co_return SelectArea(cell);
             co_return;
         }
 }

@@ -104,7 +104,7 @@ void UITowerKaijuSelect::SetDispKaijuSelect() const {
     Write(ref_DnaText, shown ? shown->m_DnaNum : 0);
     Show(ref_NewIcon, shown && shown->m_IsNew);
     Show(ref_SelectText, shown && shown->m_IsSelected);
-    if (auto& ok = ref_BtnList[static_cast<size_t>(Idx(BTN_KIND::OK))]) ok->Get<UICommon::UIOutGameBtnBase>()->SetEnable(!IsSelectKaiju());
+    if (auto& ok = ref_BtnList[Idx(BTN_KIND::OK)]) ok->Get<UICommon::UIOutGameBtnBase>()->SetEnable(!IsSelectKaiju());
 }
 
 size_t UITowerKaijuSelect::GetSelectIndex() const { return static_cast<size_t>(std::max(0, ref_ScrollSnapSelector->hIndex)); }

@@ -41,7 +41,7 @@ void UITowerQuestStart::LoadMissionChara(const DB::DBTower& tower) const {
 
 void UITowerQuestStart::SetLock(BTN_KIND btn, const engine::Ref<engine::SceneObject>& cover, bool isLocked) const {
     Show(cover, isLocked);
-    if (auto& object = ref_BtnList[static_cast<size_t>(Idx(btn))]) object->Get<UICommon::UIOutGameBtnBase>()->SetEnable(!isLocked);
+    if (auto& object = ref_BtnList[Idx(btn)]) object->Get<UICommon::UIOutGameBtnBase>()->SetEnable(!isLocked);
 }
 void UITowerQuestStart::SetResetData(int resetsLeft, bool isExploring) const {
     u64 keys = User::UserParam::I()->GetItemNum(GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ResetKeyId));

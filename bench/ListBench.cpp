@@ -1,37 +1,18 @@
 // A collection of 10,000 kaiju in the list that ships: filtered, sorted by any key and shown in 20 ms at most, and scrolled.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "ShippedGame.h"
 #include "collection/KaijuCellData.h"
 #include "collection/UIKaijuScrollListView.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Content.h"
-#include "engine/Graphics.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
-#include "engine/Template.h"
-#include "engine/World.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/GameDataMgr.h"
-#include "ui/lists/UIScrollListView.h"
 
 using OutGame::KaijuCellData;
 
 namespace {
 
-void Frame() { engine::World::I().Frame(1 / 60.0f); }
-
 struct Screen {
     Screen() {
-        Log::SetEnabled(false);
-        engine::Time::FollowRealTime(false);
-        auto home = std::filesystem::path(__FILE__).parent_path().parent_path();
-        engine::Resources::Open((home / "content").string());
-        engine::Resources::All().AddFolder((home / "archives").string());
-        auto loading = GameDataMgr::I()->InitAsync();
-        while (loading.Step()) Frame();
+        auto& canvas = ShippedCanvas();
         auto& kaiju = GameDataMgr::I()->GetDBCharaParamList();
         u64 mix = 7;
         for (u64 i = 0; i < 10000; ++i) {
@@ -41,8 +22,6 @@ struct Screen {
                                                           int(1 + (mix >> 50) % 90), 1, 1);
             cell.m_UserCharaData = User::UserCharaData::Owned(mix, unit);
         }
-        auto canvas = engine::SceneObject::Make("Canvas");
-        canvas->Add<engine::Canvas>();
         auto shipped = engine::Resources::Load<engine::ObjectTemplate>("UI/Common/Kaiju/pfb_ui_Kaiju_ScrollView");
         list = engine::Instantiate(shipped->Root, canvas)->Get<OutGame::UIKaijuScrollListView>();
     }

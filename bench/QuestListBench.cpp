@@ -1,17 +1,8 @@
 // Lists of 1,000 quests: their records are made and shown in 5 ms at most.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Content.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "ShippedGame.h"
 #include "masterdata/DBQuestHeadline.h"
-#include "masterdata/GameDataMgr.h"
 #include "quest/rules/Lists.h"
 #include "quest/rules/Progress.h"
 #include "quest/rules/Story.h"
@@ -36,15 +27,6 @@ void Add(std::vector<DB::DBQuestHeadline>& rows, QuestKind kind) {
 
 struct Screen {
     Screen() {
-        Log::SetEnabled(false);
-        engine::Time::FollowRealTime(false);
-        auto home = std::filesystem::path(__FILE__).parent_path().parent_path();
-        engine::Resources::Open((home / "content").string());
-        engine::Resources::All().AddFolder((home / "archives").string());
-        auto loading = GameDataMgr::I()->InitAsync();
-        while (loading.Step()) Frame();
-        canvas = engine::SceneObject::Make("Canvas");
-        canvas->Add<engine::Canvas>();
         std::vector<DB::DBQuestHeadline> rows;
         Add(rows, QuestKind::Main);
         Add(rows, QuestKind::Material);
@@ -56,24 +38,22 @@ struct Screen {
         progress = Quest::Progress(answer);
         table = Table<DB::DBQuestHeadline>(std::move(rows));
     }
-    static void Frame() { engine::World::I().Frame(1 / 60.0f); }
     static Screen& I() {
         static Screen screen;
         return screen;
     }
-    engine::Ref<engine::SceneObject> canvas;
     Table<DB::DBQuestHeadline> table;
     Quest::Progress progress;
 };
 
 template <class View, class Make>
 void Open(benchmark::State& state, const char* path, Make make) {
-    auto& screen = Screen::I();
-    auto object = engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>(path)->Root, screen.canvas);
+    auto& canvas = ShippedCanvas();
+    auto object = engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>(path)->Root, canvas);
     auto list = object->template Get<View>();
     for (auto _ : state) {
         list->MakeItemDataList(make());
-        Screen::Frame();
+        Frame();
     }
     if (list->DataCount() != QUESTS) state.SkipWithError("some quests are missing");
     object->DestroyNow();

@@ -13,12 +13,13 @@ namespace {
 
 constexpr int QUESTS = 1000;
 
-// 1,000 battles of a kind in three difficulties each, 50 to an episode.
-void Add(std::vector<DB::DBQuestHeadline>& rows, QuestKind kind) {
+// 1,000 battles of a kind in three difficulties each.
+void Add(std::vector<DB::DBQuestHeadline>& rows, QuestKind kind, int perEpisode) {
     for (int i = 0; i < QUESTS; ++i)
         for (int difficulty = 1; difficulty <= 3; ++difficulty) {
             auto& quest = rows.emplace_back();
-            quest.m_QuestID = Idx(kind) * 1'000'000'000ull + 1'000'000 + (i / 50 + 1) * 1000 + (i % 50 + 1) * 10 + difficulty;
+            quest.m_QuestID =
+                Idx(kind) * 1'000'000'000ull + 1'000'000 + (i / perEpisode + 1) * 1000 + (i % perEpisode + 1) * 10 + difficulty;
             quest.m_LeaderCharaID = 100 + i % 30;
             quest.m_Title = "クエスト";
             quest.m_OpenDay = kind == QuestKind::Material ? "1111111" : "0";
@@ -28,8 +29,8 @@ void Add(std::vector<DB::DBQuestHeadline>& rows, QuestKind kind) {
 struct Screen {
     Screen() {
         std::vector<DB::DBQuestHeadline> rows;
-        Add(rows, QuestKind::Main);
-        Add(rows, QuestKind::Material);
+        Add(rows, QuestKind::Main, 50);
+        Add(rows, QuestKind::Material, 1);
         auto answer = Shared<Quest::Progress::result_t>::Make();
         for (auto& row : rows) {
             auto& cleared = answer->quest_list.emplace_back(Shared<Quest::Progress::result_t::quest_list_t>::Make());

@@ -114,7 +114,8 @@ bool HttpServer::Read(int socket, Request& request) const {
 void HttpServer::Write(int socket, const Reply& reply) const {
     if (reply.ending == Ending::CutAll) return;
     std::string text = "HTTP/1.1 " + std::to_string(reply.status) +
-                       " Answer\r\nConnection: close\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n";
+                       " Answer\r\nConnection: " + (reply.ending == Ending::Open ? "keep-alive" : "close") +
+                       "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n";
     for (auto& [name, value] : reply.headers) text += name + ": " + value + "\r\n";
     text += "\r\n" + reply.body.substr(0, reply.ending == Ending::CutBody ? reply.body.size() / 2 : reply.body.npos);
     for (size_t sent = 0; sent < text.size() && Wait(socket, POLLOUT);) {
@@ -124,34 +125,45 @@ void HttpServer::Write(int socket, const Reply& reply) const {
     }
 }
 
+void HttpServer::Take(int socket, std::vector<Pending>& pending) {
+    Request request;
+    if (socket < 0) return;
+    if (pending.size() >= MaxPending || !Read(socket, request)) {
+        close(socket);
+        return;
+    }
+    Reply reply = Answer(request);
+    auto due = Clock::now() + std::chrono::milliseconds(reply.delayMs);
+    pending.push_back({socket, std::move(reply), due});
+}
+
 void HttpServer::Run() {
     std::vector<Pending> pending;
+    std::vector<int> open;
     for (;;) {
         auto next = Clock::time_point::max();
         for (auto& p : pending)
             if (p.reply.ending != Ending::Silent) next = std::min(next, p.due);
         auto left = std::chrono::ceil<std::chrono::milliseconds>(next - Clock::now()).count();
-        pollfd both[] = {{m_Listener, POLLIN, 0}, {m_Stop[0], POLLIN, 0}};
-        poll(both, 2, next == Clock::time_point::max() ? -1 : static_cast<int>(std::max<long>(0, left)));
-        if (both[1].revents) break;
+        std::vector<pollfd> all = {{m_Listener, POLLIN, 0}, {m_Stop[0], POLLIN, 0}};
+        for (int socket : open) all.push_back({socket, POLLIN, 0});
+        poll(all.data(), all.size(), next == Clock::time_point::max() ? -1 : static_cast<int>(std::max<long>(0, left)));
+        if (all[1].revents) break;
 
-        if (both[0].revents) {
-            int connection = accept4(m_Listener, nullptr, nullptr, SOCK_CLOEXEC);
-            Request request;
-            if (connection >= 0 && pending.size() < MaxPending && Read(connection, request)) {
-                Reply reply = Answer(request);
-                auto due = Clock::now() + std::chrono::milliseconds(reply.delayMs);
-                pending.push_back({connection, std::move(reply), due});
-            } else if (connection >= 0) {
-                close(connection);
-            }
+        if (all[0].revents) Take(accept4(m_Listener, nullptr, nullptr, SOCK_CLOEXEC), pending);
+        for (size_t i = 2; i < all.size(); ++i) {
+            if (!all[i].revents) continue;
+            std::erase(open, all[i].fd);
+            Take(all[i].fd, pending);
         }
         std::erase_if(pending, [&](const Pending& p) {
             if (p.reply.ending == Ending::Silent || p.due > Clock::now()) return false;
             Write(p.socket, p.reply);
-            close(p.socket);
+            if (p.reply.ending == Ending::Open) open.push_back(p.socket);
+            else close(p.socket);
             return true;
         });
     }
     for (auto& p : pending) close(p.socket);
+    for (int socket : open) close(socket);
 }

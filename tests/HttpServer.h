@@ -26,6 +26,7 @@ public:
         CutBody,  // half of the body, then the connection closes
         CutAll,   // it closes without a word
         Silent,   // it stays open, and nothing comes
+        Open,     // whole, and the connection takes another request
     };
     struct Reply {
         int status = 200;
@@ -55,6 +56,7 @@ private:
     bool Wait(int socket, short events) const;  // false: the time is up, or the server stops
     bool Read(int socket, Request& request) const;
     void Write(int socket, const Reply& reply) const;
+    void Take(int socket, std::vector<Pending>& pending);
 
     int m_Listener, m_Stop[2], m_Port = 0;
     mutable std::mutex m_Lock;

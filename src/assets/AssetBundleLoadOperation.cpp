@@ -33,7 +33,8 @@ void AssetBundleLoadManifestOperation::OnError() {
 void AssetBundleLoadLevelOperation::OnArchive(const std::shared_ptr<engine::Content>& archive) {
     for (auto& scene : archive->Scenes())
         if (engine::ToLower(scene.substr(scene.rfind('/') + 1)) == engine::ToLower(m_LevelName))
-            m_Request = std::make_shared<SceneRequest>(m_LevelName, [archive, scene] { return archive->BuildScene(scene); }, m_IsAdditive);
+            m_Request = std::make_shared<SceneRequest>(
+                m_LevelName, [archive, scene] { return archive->BuildScene(scene); }, m_IsAdditive, m_SceneNo);
     if (m_Request) return;
     m_DownloadingError = "there is no scene " + m_LevelName;
     AssetBundleManager::AddError(m_LevelName, m_DownloadingError);

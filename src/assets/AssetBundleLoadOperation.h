@@ -7,6 +7,7 @@
 
 #include "engine/Assets.h"
 #include "engine/Routine.h"
+#include "engine/World.h"
 
 namespace engine {
 class Content;
@@ -76,6 +77,7 @@ private:
     void OnArchive(const std::shared_ptr<engine::Content>& archive) override;
     const std::string m_LevelName;
     const bool m_IsAdditive;
+    const u64 m_SceneNo = engine::World::I().SceneNo();
     std::shared_ptr<engine::Operation> m_Request;
 };
 

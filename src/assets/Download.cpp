@@ -3,6 +3,7 @@
 #include "assets/DownloadCache.h"
 #include "engine/Clock.h"
 #include "engine/Crypto.h"
+#include "engine/Log.h"
 
 namespace {
 constexpr float Patience = 60;  // seconds without a byte
@@ -40,19 +41,23 @@ bool Download::Update() {
     if (!m_Request->IsDone()) {
         if (!IsSilent()) return false;
         m_Request->Abort();
-        m_Error = "the server does not answer";
-        return m_IsDone = true;
+        return End("the server does not answer");
     }
-    m_Error = Check();
-    if (m_IsFromCache && !m_Error.empty() && !m_Source.isCacheOnly) {  // damaged on the device
+    std::string error = Check();
+    if (m_IsFromCache && !error.empty() && !m_Source.isCacheOnly) {  // damaged on the device
         DownloadCache::Delete(m_Source.name, m_Source.version);
         m_IsFromCache = false;
         Ask(m_Source.url);
         return false;
     }
-    if (m_Error.empty() && !m_Source.name.empty()) {
+    if (error.empty() && !m_Source.name.empty()) {
         if (m_IsFromCache) DownloadCache::MarkAsUsed(m_Source.name, m_Source.version);
         else DownloadCache::Store(m_Source.name, m_Source.version, m_Request->Bytes());
     }
+    return End(std::move(error));
+}
+bool Download::End(std::string error) {
+    m_Error = std::move(error);
+    if (!m_Error.empty()) Log::Warning("no download from ", m_Source.url, ": ", m_Error);
     return m_IsDone = true;
 }

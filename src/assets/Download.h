@@ -28,6 +28,7 @@ private:
     void Ask(const std::string& url);
     bool IsSilent();
     std::string Check() const;
+    bool End(std::string error);  // the log tells why it failed
 
     const Source m_Source;
     std::shared_ptr<engine::HttpRequest> m_Request;

@@ -7,6 +7,7 @@
 #include "engine/File.h"
 #include "engine/Resources.h"
 #include "engine/TextUtil.h"
+#include "engine/World.h"
 #include "system/LoadingScreen.h"
 #include "system/Scenes.h"
 #include "system/SystemScreen.h"
@@ -30,6 +31,16 @@ void SceneLoader::ChangeSceneAsync(const std::string& scenePath) {
     engine::SceneObject::Make("SceneLoader")->Add<SceneLoader>()->sceneName = scenePath;
 }
 
+bool SceneLoader::IsLoading() { return s_Newest && !s_Newest->IsLate(); }
+bool SceneLoader::IsLate() const { return !isAdditive && m_SceneNo != engine::World::I().SceneNo(); }
+
+void SceneLoader::OnCreate() {
+    Owner().Persist();
+    if (isAdditive) return;
+    m_SceneNo = engine::World::I().BeginScene();
+    s_Newest = this;
+}
+
 Routine SceneLoader::Load() {
     currentSceneName = sceneName;
     sceneName = NextScene();
@@ -39,7 +50,8 @@ Routine SceneLoader::Load() {
 }
 
 Routine SceneLoader::InitializeLevelAsync(std::string scenePath) {
-    while (LoadingScreen::IsFadeIn()) co_await NextFrame();
+    while (LoadingScreen::IsFadeIn() && !IsLate()) co_await NextFrame();
+    if (IsLate()) co_return Owner().Destroy();
     LoadingScreen::Progress().SetProgress(0, 0.9f);
     double begun = engine::Time::RealtimeSinceStartup();
 
@@ -47,8 +59,10 @@ Routine SceneLoader::InitializeLevelAsync(std::string scenePath) {
     std::string place = engine::WithoutExtension(folder == scenePath.npos ? scenePath : scenePath.substr(folder + SceneFolder.size()));
     std::string name = place.substr(place.rfind('/') + 1);
     if (CommonUtil::IsSceneExistInBuildSettings(place))
-        co_await std::make_shared<SceneRequest>(name, [place] { return engine::Resources::All().BuildScene(place); }, isAdditive);
+        co_await std::make_shared<SceneRequest>(
+            name, [place] { return engine::Resources::All().BuildScene(place); }, isAdditive, m_SceneNo);
     else co_await LoadFromArchive(engine::ToLower(place), name);
+    if (IsLate()) co_return Owner().Destroy();
     if (!m_Error.empty()) {
         Tell("OnSceneLoadError");
         co_await TellFailure(m_Error);

@@ -1,7 +1,7 @@
 #include "battle/BattleField.h"
 
+#include "battle/rules/EndCondition.h"
 #include "battle/rules/Sides.h"
-#include "core/Global.h"
 #include "engine/Sort.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/QuestKind.h"
@@ -21,6 +21,23 @@ bool IsOfHalf(const KaijuModel& kj, PlayerSide side) { return IsSameSkillTargetP
 
 }  // namespace
 
+void BattleField::InitGame() {
+    m_SpAttackSelected.clear();
+    m_SummonedList.clear();
+    m_ReturnList.clear();
+    m_DropAtDeathList.clear();
+    m_DeathCounts.clear();
+    InitPlayerCount(true);
+    m_GridCurrentChr = 0;
+    m_GridTurnCount = 1;
+    m_IsPlayerPhase = true;
+    m_GeldaSpPoint = 0;
+    m_IsGeldaSpUsed = false;
+    m_DebugForceBattleEnd = 0;
+    m_WinCondition = Shared<WinConditionParam>::Make(WinConditionOf(*this));
+    m_ChallengeCondition = ChallengesOf(*this);
+}
+
 // ---- Their order: the acting unit stays the acting one -------------------------------------------
 
 Ref<KaijuModel> BattleField::CurrentChr() const {
@@ -28,13 +45,18 @@ Ref<KaijuModel> BattleField::CurrentChr() const {
     return i < m_KaijuList.size() ? m_KaijuList[i] : nullptr;
 }
 
+bool BattleField::SetCurrentChr(const Ref<KaijuModel>& unit) {
+    auto it = std::find(m_KaijuList.begin(), m_KaijuList.end(), unit);
+    if (it == m_KaijuList.end()) return false;
+    m_GridCurrentChr = static_cast<int>(it - m_KaijuList.begin());
+    return true;
+}
+
 namespace {
 struct KeepCurrent {
     explicit KeepCurrent(BattleField& f) : field(f), current(f.CurrentChr()) {}
     ~KeepCurrent() {
-        auto& list = field.m_KaijuList;
-        auto it = std::find(list.begin(), list.end(), current);
-        if (current && it != list.end()) field.m_GridCurrentChr = static_cast<int>(it - list.begin());
+        if (current) field.SetCurrentChr(current);
     }
     BattleField& field;
     Ref<KaijuModel> current;
@@ -69,6 +91,11 @@ void BattleField::InitPlayerCount(bool isInitial) {
         ++m_PlayerCount;
         if (isInitial) m_SpAttackSelected[kj] = false;
     }
+}
+
+void BattleField::SetAutoPlay(bool isOn) {
+    for (auto& kj : m_KaijuList)
+        if (kj->PlayerSide() == PlayerSide::Player) kj->IsAutoMove(isOn);
 }
 
 // ---- The units -------------------------------------------------------------------------------
@@ -111,6 +138,10 @@ Ref<KaijuModel> BattleField::GetNPC(int idx) const {
 }
 bool BattleField::IsActionEnd(const KaijuModel& kj) const {
     return m_GridMap && m_GridMap->IsAttributeAll(m_GridMap->GetPointFromPos(kj.Place().Position()), GridMap::Attribute::EXIST_FINISH);
+}
+void BattleField::EndAction(KaijuModel& kj) {
+    m_GridMap->AddAttribute(kj.FixedGridPoint, GridMap::Attribute::EXIST_FINISH);
+    kj.IsActionEnd(true);
 }
 int BattleField::GetDeathCount(PlayerSide playerSide) const {
     auto it = m_DeathCounts.find(playerSide);

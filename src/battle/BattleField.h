@@ -11,16 +11,20 @@ class QuestParamPfb;
 
 class BattleField {
 public:
+    void InitGame();  // before each start, also after a restart. The units stand already
+
     // ---- The units. Their order is that in which they act; each belongs to the half of its side (rules/Sides.h).
     KaijuList m_KaijuList;
     int m_GridCurrentChr = 0;  // the acting one
     engine::Ref<KaijuModel> CurrentChr() const;
+    bool SetCurrentChr(const engine::Ref<KaijuModel>& unit);                                    // false: it isn't on the field
     void Add(const engine::Ref<KaijuModel>& unit, const engine::Ref<KaijuModel>& before = {});  // without one: as the last
     void Remove(const engine::Ref<KaijuModel>& unit);
     void Replace(const engine::Ref<KaijuModel>& old, const engine::Ref<KaijuModel>& now);  // now acts in its place
-    void SortKaijuListByPlayerSide();        // the acting unit stays the acting one, as with the two above
-    KaijuList m_SummonedList, m_ReturnList;  // summoned ones; changed ones that are to become themselves again
-    int m_PlayerCount = 0;                   // units of the player's half
+    void SortKaijuListByPlayerSide();  // the acting unit stays the acting one, as with the two above
+    KaijuList m_SummonedList;
+    void SetAutoPlay(bool isOn);  // the player's units fight by themselves
+    int m_PlayerCount = 0;        // units of the player's half
     void InitPlayerCount(bool isInitial);
     engine::Ref<KaijuModel> GetTeamLeader(PlayerSide playerSide) const;  // the marked one of exactly that side, else its first
     engine::Ref<KaijuModel> GetTeamMember(PlayerSide playerSide, int idx) const;
@@ -31,8 +35,12 @@ public:
     engine::Ref<KaijuModel> GetSurrogateSkillKaiju() const;
     engine::Ref<KaijuModel> GetNPC(int idx) const;  // of the idx-th appearance that belongs to no team, from 1
     bool IsActionEnd(const KaijuModel& kj) const;
+    void EndAction(KaijuModel& kj);  // it has had its turn
 
-    std::map<PlayerSide, int> m_DeathCounts;  // by half
+    // ---- The dead
+    KaijuList m_ReturnList;                        // defeated ones that have yet to leave with a scene, or as what they were before
+    std::vector<QuestDropItem> m_DropAtDeathList;  // what they have left, and nobody has seen yet
+    std::map<PlayerSide, int> m_DeathCounts;       // by half
     int GetDeathCount(PlayerSide playerSide) const;
     void AddDeathCount(PlayerSide playerSide, int add) { m_DeathCounts[playerSide] += add; }
 
@@ -66,7 +74,12 @@ public:
     Shared<WinConditionParam> m_WinCondition;
     std::vector<Shared<WinConditionParam>> m_ChallengeCondition;  // by their numbers; those of kind None count for nothing
     int m_DebugForceBattleEnd = 0;                                // 1: won, 2: lost
+    engine::Ref<KaijuModel> RemainEnemyHpModeKaiju;               // whose HP carry over to the next attempt
+    bool IsRemainEnemyHpMode() const { return bool(RemainEnemyHpModeKaiju); }
     bool IsArenaMode() const;
     bool IsTowerMode() const;
-    int GetDifficulty() const;  // 1 to 3
+    int GetDifficulty() const;   // 1 to 3
+    int m_TutorialBattleNo = 0;  // 1 and 2 are led by a script, 3 teaches the hero special attack
+    bool IsTutorialBattle(int no) const { return m_TutorialBattleNo == no; }
+    bool IsLedBattle() const { return IsTutorialBattle(1) || IsTutorialBattle(2); }
 };

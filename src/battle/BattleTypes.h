@@ -1,4 +1,4 @@
-// The enumerations and small records of a battle, without widgets. BattleGameMain takes them in under their names.
+// The enumerations and small records of a battle, without widgets.
 #pragma once
 #include <vector>
 
@@ -29,9 +29,10 @@ ENUM(GRID_MAP_STATE, VS_SCREEN_IN = 0, VS_SCREEN_LOOP, APPEAR1, APPEAR2, REPLACE
      NORMAL_ATK_END_SKILL, SP_ATK_PLAY, SP_ATK_END, SP_ATK_END_WAIT, SP_ATK_END_SKILL, GELDA_SP_SELECT, GELDA_SP_LOAD, GELDA_SP_PLAY,
      GELDA_SP_END, GELDA_SP_END_SKILL, RETURN, WAIT_SKILL, BOOT_SKILL, AFTER_SKILL, DROP_ITEM, BREAK_OBJECT, END_WIN, END_LOSE, END_IDLE,
      RESULT, GIVEUP, CONTINUE1, CONTINUE2, CONTINUE3, NUM)
+// What the player is asked. WINDOW: whatever the open one says.
+ENUM(BATTLE_ASK, NOTHING = 0, PLACING, PLACING_END, MOVE, COMMAND, ATTACK, HERO_ATTACK, SKILL, WINDOW, CONTINUE, RESULT)
 ENUM(PlayingPhase, Player = 0, Enemy, NPC, Num)  // whose banner is shown
 ENUM(GameSpeedMode, Default = 0, X2, X3, X4)     // how many times as fast
-ENUM(LOAD_STATE, IDLE = 0, LOADING, END)
 ENUM(COMMON_SE, DECIDE = 0, CANCEL, SELECT, MOVE_POINT, CHANGE_VIEW, WAIT_BUTTON, SKILL_START, SKILL_UP, SKILL_DOWN, MAP_OBJ_BAKU01,
      MAP_OBJ_NAGURU, NUM)
 ENUM(GELDA_SP_CHANGE_TIMING, USE = 0, PHASE_END, FRIEND_DEATH, ENEMY_DEATH, SKILL_EFFECT)
@@ -43,7 +44,6 @@ struct AttackResult {
     MEMBER_ENUM(Counter, NONE = 0, RESERVED, APPLY)     // to come, being dealt
     Type m_Type = Type::DAMAGE;
     int m_BaseDamage = 0, m_Damage = 0;  // by the formula, and with the skills that add damage
-    int m_CounterDamage = -1;            // -1: none
     Counter m_Counter = Counter::NONE;
     bool m_IsCritical = false;
     bool IsCounter() const { return m_Counter != Counter::NONE; }

@@ -24,6 +24,7 @@ struct KaijuCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     Prop<bool> prop_TempIsStatus;
     DISABLE_TYPE m_DisableType = DISABLE_TYPE::Default;
     bool m_IsArena = false, m_IsFacterDisp = false;
+    std::array<bool, 2> m_DispCondition{};  // by OutGameDef::SELECT_MODE: not to be chosen in that mode
 
     Shared<::CharaData> CharaData() const override { return m_UserCharaData ? m_UserCharaData : m_CharaData; }
 

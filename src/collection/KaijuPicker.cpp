@@ -155,8 +155,10 @@ Wait<bool> KaijuPicker::Search() {
     }
     auto buttons = m_Screen->MainUI()->prop_UITop()->prop_PartsHdl();
     auto unit = m_Screen->Unit();
-    if (buttons->IsClickOrder()) unit->ChangeOrder(m_Choice.m_Scene);
-    else if (buttons->IsClickSort() || buttons->IsClickFilter()) {
+    if (buttons->IsClickOrder()) {
+        unit->ChangeOrder(m_Choice.m_Scene);
+        if (!m_Choice.m_KeepsTicks) m_Choice.m_Ticked = {};
+    } else if (buttons->IsClickSort() || buttons->IsClickFilter()) {
         co_await unit->OpenSearchWindow(m_Choice.m_Scene, buttons->IsClickSort() ? SearchType::Sort : SearchType::Filter,
                                         UICommon::UISortWindow::WindowType::CharaList);
         m_Choice.m_Ticked.m_Kaiju.clear();

@@ -36,6 +36,7 @@ public:
         RowRule m_Row = {};
         int m_Max = 0;  // 0: the first tap decides on one; else ticks, and the header's decide button
         Chosen m_Ticked = {};
+        bool m_KeepsTicks = true;  // when the player turns the list's order
         // The second tab: the heroes' special attacks, or items under the same maximum. Neither: no tabs.
         bool m_HasGeldaSp = false;
         List<Shared<ItemCounterCellData>> m_Items = {};

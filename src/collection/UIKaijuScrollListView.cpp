@@ -15,6 +15,7 @@ DESCRIBE(UIKaijuScrollListView) {
     FIELD(ref_ListObj).On("Viewport");
     FIELD(ref_PossessionCount);
     FIELD(m_TutorialItemTabObj).On("ref_TabList/1");
+    METHOD(OrganizeDispList);
 }
 
 void UIKaijuScrollListView::OnCreate() {
@@ -87,6 +88,16 @@ void UIKaijuScrollListView::ChangeSelectStatus(int index) {
 void UIKaijuScrollListView::ChangeSelectClear(int index) {
     Data(index).m_Status = STATUS::NORMAL;
     Data(index).DispUpdate(true);
+}
+
+void UIKaijuScrollListView::OrganizeDispList(OutGameDef::SELECT_MODE mode) {
+    if (mode != OutGameDef::SELECT_MODE::BASE && mode != OutGameDef::SELECT_MODE::MATERIAL) return;
+    for (int i = 0; i < DataCount(); ++i) {
+        auto& data = Data(i);
+        if (data.m_Status != STATUS::NORMAL && data.m_Status != STATUS::DISABLE) continue;
+        data.m_Status = data.m_DispCondition[static_cast<size_t>(Idx(mode))] ? STATUS::DISABLE : STATUS::NORMAL;
+        data.DispUpdate(true);
+    }
 }
 
 void UIKaijuScrollListView::ForceUpdate() {

@@ -38,6 +38,7 @@ class UIKaijuScrollListView : public UICommon::UIScrollListView<KaijuCellData> {
     void MakeItemDataListSetFocusBar(const List<Shared<KaijuCellData>>& list);  // stays where it is scrolled to
     void ChangeSelectStatus(int index);
     void ChangeSelectClear(int index);
+    void OrganizeDispList(OutGameDef::SELECT_MODE mode);  // frees and bars records by their m_DispCondition
 
     // ---- Tabs and counter. Who asks for a tap on a tab asks the UITabRow on the same object.
     void SetTabName(const std::string& name, int index);

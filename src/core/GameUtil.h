@@ -31,8 +31,8 @@ class GameUtil : public Singleton<GameUtil> {
     using Parent = engine::Ref<engine::SceneObject>;
 
 public:
-    // ---- Dialogs (GameUtil_Dialogs.cpp). They hang on the canvas or, without one, below the parent; their routine
-    // ends with the player's answer, which stands here until the next one opens.
+    // ---- Dialogs (GameUtil_Dialogs.cpp). Their answer stands here until the next one opens; screens take UICommon::Ask,
+    // which gives it back.
     bool CommonYesNoWindowResult() const { return m_CommonYesNoWindowResult; }
     void CommonYesNoWindowResult(bool v) { m_CommonYesNoWindowResult = v; }
     engine::Routine CommonOKWindow(std::string msg, Canvas canvasCtrl, Parent parent);
@@ -63,5 +63,6 @@ public:
 
 private:
     friend class Singleton<GameUtil>;
+    engine::Routine Answer(engine::Wait<bool> question);
     bool m_CommonYesNoWindowResult = false;
 };

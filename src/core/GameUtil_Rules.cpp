@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/SkillText.h"
 #include "engine/SceneObject.h"
+#include "engine/TextUtil.h"
 #include "masterdata/ByStar.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDiorama.h"
@@ -23,7 +24,7 @@ namespace {
 
 template <class T>
 std::string NameIn(Row<T> row) {
-    return row ? row->m_Name : "";
+    return row ? engine::ReplaceAll(row->m_Name, "[LF]", "") : "";
 }
 
 }  // namespace

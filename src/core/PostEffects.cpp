@@ -21,7 +21,10 @@ DESCRIBE(PartialGlow) {
 
 void Monochrome::OnCreate() {
     m_Image = Get<engine::Image>();
-    if (m_Image) m_Material = m_Image->Material;
+    if (m_Image) {
+        m_Image->OwnMaterial();
+        m_Material = m_Image->Material;
+    }
     UpdateColor();
 }
 void Monochrome::SetAlpha(float alpha) {

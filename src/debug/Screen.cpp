@@ -10,6 +10,7 @@
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBDiorama.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "system/LoadingScreen.h"
@@ -192,6 +193,7 @@ Screen::Lines TemplatePaths(std::initializer_list<std::string_view> pieces) {
     for (auto kaiju : GameDataMgr::I()->GetDBCharaParamList())
         for (auto* path : {&kaiju->m_ModelPath, &kaiju->m_NormalAttackPath, &kaiju->m_SpAttackPath, &kaiju->m_WinScenePath}) add(*path);
     for (auto quest : GameDataMgr::I()->GetTable<DB::DBQuestHeadline>()) add(QuestParamLoader::GetQuestFilePath(quest->m_QuestID));
+    for (auto item : GameDataMgr::I()->GetDBDioramaItemList()) add(item->m_PrefabPath);
     for (auto& name : AssetBundles::Manager::AssetBundleManager::AllArchiveNames()) add(engine::ReplaceAll(name, ".bytes", ""));
     return found;
 }

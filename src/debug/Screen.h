@@ -97,7 +97,7 @@ Screen::Lines ToKeywords(const std::string& text);
 bool IsMatchFilterKeywords(const std::string& text, const Screen::Lines& keywords);
 
 // All templates that can be loaded and whose path holds one of these pieces, in any letter case: those that ship with the game,
-// those that the resource path table, a kaiju's or a quest's record names, and those in the archives.
+// those that the resource path table, a kaiju's, a quest's or a diorama part's record names, and those in the archives.
 Screen::Lines TemplatePaths(std::initializer_list<std::string_view> pieces);
 
 }  // namespace Test

@@ -7,6 +7,7 @@
 #include "debug/Screen.h"
 #include "engine/Clock.h"
 #include "engine/Convert.h"
+#include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
 #include "net/WebRequest.h"
 #include "player/localsave/LocalSave.h"
@@ -32,6 +33,41 @@ private:
     float deltaTime = 0;
 };
 
+// A record's fields with their values, one a line; what a field holds itself follows below its name.
+template <class T>
+std::string DebugClassElement(T& value);
+
+struct FieldDump {
+    std::string text;
+    template <class... F>
+    void operator()(std::string_view names, F&... fields) {
+        auto name = engine::Split(names, ',');
+        size_t i = 0;
+        (Add(engine::Trim(name[i++]), fields), ...);
+    }
+
+private:
+    template <class F>
+    void Add(const std::string& name, F& field) {
+        if constexpr (engine::DescribedRecord<F>) text += Str(name, ":\n", DebugClassElement(field));
+        else text += Str(name, ":", field, "\n");
+    }
+    template <class E>
+    void Add(const std::string& name, std::vector<E>& list) {
+        for (size_t k = 0; k < list.size(); ++k) text += Str(name, ":", k, "\n", DebugClassElement(list[k]), "\n");
+    }
+};
+template <class T>
+std::string DebugClassElement(T& value) {
+    if constexpr (engine::DescribedRecord<T>) {
+        FieldDump dump;
+        value.DescribeFields(dump);
+        return dump.text;
+    } else {
+        return Str(value);
+    }
+}
+
 class SystemDebugWindow : public Test::Screen {
     COMPONENT(SystemDebugWindow, Test::Screen)
     void OnFrame() override {
@@ -43,6 +79,22 @@ private:
     struct TestDataSize {
         std::string text;
         FIELDS(text)
+    };
+    struct TestA {
+        std::string m_StringA;
+        s32 m_IntA = 0;
+        FIELDS(m_StringA, m_IntA)
+    };
+    struct TestB {
+        s32 m_IntB = 0;
+        std::string m_StringB;
+        FIELDS(m_IntB, m_StringB)
+    };
+    struct TestC {
+        std::vector<std::string> m_StirngC;
+        TestA m_TestA;
+        TestB m_TestB;
+        FIELDS(m_StirngC, m_TestA, m_TestB)
     };
 
     Lines Preview() override {
@@ -62,6 +114,7 @@ private:
         }));
         if (save->IsOfflineModePermission())
             rows.push_back({"オフラインモードの同意を消す", [save] { save->Delete(LocalSave::Item::OfflineModePermission, true); }});
+        rows.push_back({"通信パックの中身", [this] { TestPack(); }});
         rows.push_back({"通信パックの計測（10MB）", [this] { TestSize(); }});
         return rows;
     }
@@ -70,6 +123,15 @@ private:
         DateTime date;
         if (GameNetworkMgr::TryParseDateTime(number, date)) LocalSave::I()->SaveResourceUpdateDate(number);
         else Fail("there is no such day: " + day);
+    }
+    void TestPack() {
+        TestC record{{"TestC_class_1", "TestC_class_2"}, {"TestA_class", 10}, {200, "TestB_class"}};
+        Text packed = MapPack::Pack(record.m_TestA);
+        if (packed.IsNone()) return Fail("the packer has failed");
+        m_Result = engine::Split(Str(DebugClassElement(record), "test:", packed), '\n');
+        for (auto& line : m_Result) Log::Info(line);
+        auto unpacked = MapPack::Unpack<TestA>(packed.Value());
+        if (!unpacked || unpacked->m_StringA != record.m_TestA.m_StringA) Fail("what comes back is not what was packed");
     }
     void TestSize() {
         constexpr size_t MegaBytes = 10;

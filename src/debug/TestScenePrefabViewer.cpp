@@ -2,6 +2,7 @@
 // model is kept under a name, to be looked at again.
 #include <set>
 
+#include "core/RenderHelpers.h"
 #include "debug/MemoryDrawer.h"
 #include "debug/Screen.h"
 #include "diorama/edit/DioramaEditCamera.h"
@@ -28,7 +29,10 @@ struct CaptureSettingElem {
     float m_AnimTime = 0;  // in passes of the motion
     engine::Vector3 m_CameraAimPos, m_CameraAimRot;
     float m_CameraDistance = 0, m_FOV = 0;
-    FIELDS(m_ModelPos, m_ModelRot, m_AnimName, m_AnimTime, m_CameraAimPos, m_CameraAimRot, m_CameraDistance, m_FOV)
+    engine::Color m_LightColor{1, 1, 1, 1};
+    engine::Vector3 m_LightRot;
+    FIELDS(m_ModelPos, m_ModelRot, m_AnimName, m_AnimTime, m_CameraAimPos, m_CameraAimRot, m_CameraDistance, m_FOV, m_LightColor,
+           m_LightRot)
 };
 
 class TestScenePrefabViewer : public Screen {
@@ -38,6 +42,8 @@ class TestScenePrefabViewer : public Screen {
         Screen::OnStart();
         m_Camera = engine::SceneObject::FindAny<DioramaEditCamera>();
         m_First = m_Camera->CurrentView();
+        m_ViewerEnv = engine::SceneObject::Find("Environment");
+        m_Light = m_ViewerEnv->GetBelow<engine::Light>(true);
         StartRoutine(Prepare());
     }
     void OnDestroy() override {
@@ -76,6 +82,8 @@ private:
         m_Unit = nullptr;
         m_Path = path;
         m_Poses.clear();
+        m_Figure = nullptr;
+        m_OtherMotion.clear();
         m_Mode = ModelBaseSetup::Mode::Initial;
         std::shared_ptr<DioramaEditStructure> part;
         if (TypeOf(path) == DataType::MODEL) {
@@ -85,7 +93,7 @@ private:
                 if (!code.empty() && item->m_Type == DioramaItemType::Pose && engine::Contains(item->m_PrefabPath, code))
                     m_Poses.push_back(item);
             figure->m_PoseList = m_Poses;
-            part = figure;
+            part = m_Figure = figure;
         } else {
             part = std::make_shared<DioramaEditStructure>();
         }
@@ -98,7 +106,30 @@ private:
         }
         m_IsLoading = false;
         if (!PrefabObj()) Fail("not loaded: " + path);
+        else ShowInEnvironment();
         Show();
+    }
+    // An effect, or what brings its own camera, stands in the dark.
+    void ShowInEnvironment() {
+        auto own = PrefabObj()->FindChild("Camera");
+        if (auto camera = own ? own->Get<engine::Camera>() : nullptr) camera->SetEnabled(false);
+        m_ViewerEnv->SetActive(!own && TypeOf(m_Path) != DataType::EFFECT);
+        if (m_IsCapture) UpdateObjectSetting();
+    }
+
+    // ---- To take its picture: nothing but the object, before one colour
+    void OnCaptureEnvToggle() {
+        m_IsCapture = !m_IsCapture;
+        int layer = 1 << engine::LayerIndex("EffectOnlyCamera");
+        m_Camera->GetCamera()->CullingMask = m_IsCapture ? layer : ~layer;
+        m_Camera->GetCamera()->Clear = m_IsCapture ? engine::CameraClear::SolidColor : engine::CameraClear::SkyBox;
+        UpdateObjectSetting();
+    }
+    void UpdateObjectSetting() {
+        RenderTarget::SetLayer(PrefabObj(), m_IsCapture ? "EffectOnlyCamera" : "Default");
+        for (auto& renderer : PrefabObj()->GetAllBelow<engine::Renderer>()) renderer->ReceiveShadows = !m_IsCapture || m_IsCaptureShadow;
+        m_Mode = ModelBaseSetup::Mode::Default;
+        if (auto setup = PrefabObj()->Get<ModelBaseSetup>()) setup->SetMode(m_Mode);
     }
     // The 13 characters behind the mark; a shorter rest is no code.
     std::string GetChrCode() const {
@@ -119,7 +150,8 @@ private:
         auto animator = Animator();
         if (!animator) return;
         animator->Speed = 1;
-        animator->SetTrigger(name);
+        if (m_OtherMotion.empty()) animator->SetTrigger(name);
+        else m_Figure->SetAnim(name);
         m_CurrentAnimName = name;
         auto param = PrefabObj()->Get<KaijuMotionParam>();
         if (!m_Unit || !param) return;
@@ -128,6 +160,23 @@ private:
         PrefabObj()->Place().SetPosition({at.x, 0, at.z});  // whatever the last motion has left
         auto grounding = std::ranges::find(param->m_GroundingParam, name, &GroundingParam::AnimName);
         if (grounding != param->m_GroundingParam.end()) m_Unit->StartRoutine(m_Unit->GroundingInterpolate(*grounding), "grounding");
+    }
+    // Those of this model come first.
+    Lines OtherMotions() const {
+        auto paths = TemplatePaths({"pfb_mot_"});
+        std::ranges::stable_partition(paths, [code = GetChrCode()](auto& path) { return engine::Contains(path, code); });
+        return paths;
+    }
+    engine::Routine OnOtherAnimDropdownChange(std::string path) {
+        if (std::exchange(m_IsLoading, true)) co_return;
+        if (co_await m_Figure->ChangeMotion(path)) {
+            m_OtherMotion = path;
+            OnMotionSelect("IDL00");
+        } else {
+            Fail("not loaded: " + path);
+        }
+        m_IsLoading = false;
+        Show();
     }
     void OnFrameAdvanceButton() {
         Animator()->Speed = 1;
@@ -157,7 +206,9 @@ private:
                                 view.m_Aim,
                                 view.m_Rotate,
                                 view.m_Distance,
-                                view.m_FieldOfView};
+                                view.m_FieldOfView,
+                                m_Light->LightColor,
+                                m_Light->Place().EulerAngles()};
         std::string text;
         engine::TypeOf<CaptureSettingElem>().Format(&elem, text);
         Device::SetPreference("PrefabViewer_" + engine::ReplaceAll(slot, SETTING_SAVE_SLOT_BLANK_PREFIX, ""), text);
@@ -167,6 +218,8 @@ private:
         if (!engine::TypeOf<CaptureSettingElem>().Parse(&elem, Device::GetPreference("PrefabViewer_" + slot)))
             return Fail("damaged: " + slot);
         m_Camera->ApplyView({elem.m_CameraAimPos, elem.m_CameraAimRot, elem.m_CameraDistance, elem.m_FOV});
+        m_Light->LightColor = elem.m_LightColor;
+        m_Light->Place().SetEulerAngles(elem.m_LightRot);
         PrefabObj()->Place().SetPosition(elem.m_ModelPos);
         PrefabObj()->Place().SetEulerAngles(elem.m_ModelRot);
         m_CurrentAnimName = elem.m_AnimName;
@@ -198,7 +251,7 @@ private:
         lines.push_back(Str(m_Path, "  ", TypeOf(m_Path), "  ", Stats()));
         lines.push_back(Str("位置 ", OneDecimal(PrefabObj()->Place().Position()), "  向き ", OneDecimal(PrefabObj()->Place().EulerAngles()),
                             "  カメラ ", OneDecimal(view.m_Aim), " / ", OneDecimal(view.m_Rotate), "  距離 ", OneDecimal(view.m_Distance),
-                            "  画角 ", OneDecimal(view.m_FieldOfView)));
+                            "  画角 ", OneDecimal(view.m_FieldOfView), "  ライト ", OneDecimal(m_Light->Place().EulerAngles())));
         if (auto animator = Animator()) {
             auto state = animator->CurrentState();
             lines.push_back(
@@ -222,6 +275,10 @@ private:
         if (Animator()) {
             rows.push_back(
                 Choice("モーション", m_CurrentAnimName, [this] { return Motions(); }, [this](auto& name) { OnMotionSelect(name); }));
+            if (m_Figure)
+                rows.push_back(Choice(
+                    "ほかのモーション", m_OtherMotion, [this] { return OtherMotions(); },
+                    [this](auto& path) { StartRoutine(OnOtherAnimDropdownChange(path)); }));
             add("もう一度", [this] { OnMotionSelect(m_CurrentAnimName); });
             add("停止・再生", [this] { Animator()->Speed = Animator()->Speed > 0 ? 0 : 1; });
             add("コマ送り", [this] { OnFrameAdvanceButton(); });
@@ -240,9 +297,16 @@ private:
                 }));
         if (auto setup = PrefabObj()->Get<ModelBaseSetup>())
             rows.push_back(Member("セットアップ", m_Mode, [this, setup] { setup->SetMode(m_Mode); }));
-        add("モデルを横に回す", [this] { Turn({0, 15, 0}); });
-        add("モデルを縦に回す", [this] { Turn({15, 0, 0}); });
+        add("モデルを横に回す", [this] { TurnBy(PrefabObj()->Place(), {0, 15, 0}); });
+        add("モデルを縦に回す", [this] { TurnBy(PrefabObj()->Place(), {15, 0, 0}); });
         add("モデルの向きを戻す", [this] { PrefabObj()->Place().SetRotation({}); });
+        add(m_IsCapture ? "撮影環境  ON" : "撮影環境  OFF", [this] { OnCaptureEnvToggle(); });
+        if (m_IsCapture)
+            add(m_IsCaptureShadow ? "影を受ける  ON" : "影を受ける  OFF", [this] {
+                m_IsCaptureShadow = !m_IsCaptureShadow;
+                UpdateObjectSetting();
+            });
+        add("ライトを回す", [this] { TurnBy(m_Light->Place(), {0, 15, 0}); });
         add("カメラを横へ", [this] { Look(15, 0, 1); });
         add("カメラを上へ", [this] { Look(0, 15, 1); });
         add("カメラを近く", [this] { Look(0, 0, 0.8f); });
@@ -254,8 +318,7 @@ private:
             rows.push_back(Choice("見え方を読み込む", "", [this] { return Slots(true); }, [this](auto& slot) { OnLoadSetting(slot); }));
         return rows;
     }
-    void Turn(const engine::Vector3& by) {
-        auto& place = PrefabObj()->Place();
+    static void TurnBy(engine::Transform& place, const engine::Vector3& by) {
         place.SetRotation(engine::Quaternion::Euler(by.x, by.y, by.z) * place.Rotation());
     }
     void Look(float yaw, float pitch, float distance) {
@@ -272,6 +335,11 @@ private:
     std::shared_ptr<DioramaEditStructure> m_Part;
     std::vector<::Row<DB::DBDioramaItem>> m_Poses;
     Ref<KaijuModel> m_Unit;
+    std::shared_ptr<DioramaEditFigure> m_Figure;  // the part, when it is a model
+    std::string m_OtherMotion;                    // what moves it in place of its own animator
+    bool m_IsCapture = false, m_IsCaptureShadow = true;
+    Ref<engine::SceneObject> m_ViewerEnv;
+    Ref<engine::Light> m_Light;
     Ref<DioramaEditCamera> m_Camera;
     Diorama::View m_First;
     bool m_IsLoading = false;

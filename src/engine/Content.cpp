@@ -513,6 +513,7 @@ static void PutFirst(SceneObject& o) {
 static void AddCaption(SceneObject& o, const std::string& text) {
     auto caption = SceneObject::Make(o.Name + "Caption", o.Parent(), false);
     caption->Place().Parts();
+    caption->Place().SetSize(o.Place().Size());
     caption->Add<Label>()->Text = text;
     caption->SetSiblingIndex(o.SiblingIndex());
     o.Add<Captioned>()->Caption = caption;
@@ -539,7 +540,9 @@ void Content::ChangeParts(const Entry& e, const Line& line, SceneObject& root) c
         o = SceneObject::Make(LastName(path), parent).Get();
         o->Place().Parts();
     }
-    for (auto* type : FindClasses(e, line.number, colon == line.text.npos ? "" : line.text.substr(colon + 1))) AddWithParts(*o, *type);
+    try {
+        for (auto* type : FindClasses(e, line.number, colon == line.text.npos ? "" : line.text.substr(colon + 1))) AddWithParts(*o, *type);
+    } catch (const std::logic_error& error) { Report(e, line.number, error.what()); }
 }
 
 // "Part.Field = value".

@@ -12,6 +12,7 @@
 #include "engine/Log.h"
 #include "engine/Str.h"
 #include "engine/Uri.h"
+#include "engine/WebView.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -148,7 +149,7 @@ std::string Device::DeviceId() {
 
 bool Device::OpenUrl(const std::string& url) {
     bool isStore = url.starts_with("market://") && std::all_of(url.begin(), url.end(), [](char c) { return c > ' ' && c != '\x7f'; });
-    if (!isStore && !IsWebAddress(url)) {
+    if (!isStore && !IsWebAddress(url) && WebView::ShippedText(url).empty()) {
         Log::Warning("this address does not open in a browser");
         return false;
     }

@@ -88,7 +88,7 @@ public:
     static inline DeviceValue<int> Reachability{2};  // 0 not at all, 1 by the carrier's network, 2 by a local one
     static inline DeviceValue<std::string> Clipboard;
 
-    // In the system's browser or store. Only http:, https: and market: addresses open.
+    // In the system's browser or store. Only http:, https: and market: addresses open, and pages that ship (see WebView).
     static bool OpenUrl(const std::string& url);
     static inline DeviceValue<std::vector<std::string>> OpenedUrls;
 

@@ -42,6 +42,14 @@ bool Driver::Busy() {
         return isBusy;
     });
 }
+bool Driver::ShowsCells() {
+    return std::ranges::any_of(Extras(), [](auto& e) {
+        bool isShown = false;
+        if (auto& extra = e.second; extra.tapCell)
+            World::Guard(e.first, [&] { isShown = extra.picture ? !extra.picture().map.empty() : extra.lines && !extra.lines().empty(); });
+        return isShown;
+    });
+}
 
 // ---- Touching ----------------------------------------------------------------------------------
 

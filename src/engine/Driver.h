@@ -15,29 +15,48 @@ struct RaycastHit;
 
 class Driver {
 public:
+    // A cell of a map that a scene shows, as wide as the widest.
+    struct Cell {
+        std::string text;       // "P1"
+        engine::Color color{};  // none: as other text
+        bool isMarked = false;  // stands out, such as the one who acts
+    };
     // One thing on the screen, in the order in which it is drawn; in a list from its top down.
     struct Item {
-        std::string text;         // without markup, a value behind its caption; of a widget its label
-        std::string kind;         // "text", "scene", "scroll"; of a widget "button", "toggle", "slider", "input", "list"
-        std::string state;        // "on", "0.5", what an input field holds, how much of a list lies out of sight
-        Ref<SceneObject> object;  // of a widget or a list that a finger reaches now
-        int layer = 0;            // how many windows and locks it lies above
-        bool isTitle = false;     // of a screen or a window
+        std::string text;           // without markup, a value behind its caption; of a widget its label
+        std::string kind;           // "text", "scroll"; of a scene "scene", "map", "table"; of a widget "button", "toggle", ...
+        std::string state;          // "on", "0.5", what an input field holds, how much of a list lies out of sight
+        Ref<SceneObject> object;    // of a widget or a list that a finger reaches now
+        int layer = 0;              // how many windows and locks it lies above
+        bool isTitle = false;       // of a screen or a window
+        std::string purpose{};      // of a widget that its content gives a caption: what it is for
+        Ref<SceneObject> from{};    // what it tells of
+        std::vector<Cell> cells{};  // of a map's row
         bool IsWidget() const { return object && kind != "scroll"; }
     };
     static std::vector<Item> Look();
     static std::vector<Item> Widgets();       // those that a finger reaches
     static bool Sees(std::string_view text);  // some text or label holds it
 
+    // What a player sees of a scene that words alone tell badly. Where each of these stands, the terminal decides.
+    struct Picture {
+        std::string question;                  // how things stand, and what the player is asked
+        std::vector<std::vector<Cell>> map{};  // row by row, from the top
+        std::string legend{};                  // what its signs mean, in one line
+        std::vector<std::string> events{};     // what has happened, the last one last
+        std::vector<std::string> table{};      // who takes part, a line for each
+    };
     // What a scene shows and takes beyond its widgets, such as a battle its grid. It stands under a name, so that the
     // scene can take back its own: Extras().erase("battle").
     struct Extra {
         std::function<std::vector<std::string>()> lines;           // what a player sees of it; first on the screen
         std::function<bool()> isBusy;                              // it goes on by itself: nobody is asked yet
         std::function<bool(int x, int y, float seconds)> tapCell;  // held so long; "3 5" in the terminal
+        std::function<Picture()> picture{};                        // in place of lines
     };
     static std::map<std::string, Extra>& Extras();
-    static bool Busy();  // some scene goes on by itself
+    static bool Busy();        // some scene goes on by itself
+    static bool ShowsCells();  // some scene shows a field whose cells take touches
     // Further commands for the terminal by their first word. They get the rest of the line and answer false when
     // nothing was there to touch. Its help shows what they say of themselves.
     struct Command {

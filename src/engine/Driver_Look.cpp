@@ -91,21 +91,53 @@ public:
         if (!kind.empty()) {
             auto control = o.Get<Control>();
             bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
-            if (!IsScrolledOut(o, view)) Add({Driver::LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr});
+            auto captioned = o.GetAbove<Captioned>();
+            bool isCaptioned = captioned && m_Caption && captioned->Caption == m_Caption;
+            std::string purpose = isCaptioned ? items.back().text : "";
+            if (!IsScrolledOut(o, view)) {
+                Add({Driver::LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr}, &o);
+                items.back().purpose = purpose;
+            }
             for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
                 if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, blocks);
             return;
         }
         if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view)) AddText(o, std::move(text), view);
         if (auto alt = o.Get<AltText>())
-            for (auto& line : alt->Drawing) Add({StripControl(line), "scene"});
+            for (auto& line : alt->Drawing) Add({StripControl(line), "scene"}, &o);
         for (auto* c : InOrder(o)) Collect(*c, view, blocks);
         if (auto list = o.Get<ScrollView>()) AddScroll(*list);
     }
-    void Add(Driver::Item item) {
+    void Add(Driver::Item item, const SceneObject* from = nullptr) {
         item.layer = m_Layer;
+        item.from = const_cast<SceneObject*>(from);
         items.push_back(std::move(item));
         m_Caption = nullptr;
+    }
+    void AddPicture(const Driver::Picture& picture) {
+        if (!picture.question.empty()) Add({StripControl(picture.question), "scene"});
+        int width = 0;
+        size_t columns = 0;
+        for (auto& row : picture.map) {
+            columns = std::max(columns, row.size());
+            for (auto& cell : row) width = std::max(width, DisplayWidth(cell.text));
+        }
+        constexpr int NumberWidth = 3;
+        std::string numbers(NumberWidth, ' ');
+        for (size_t x = 1; x <= columns; ++x) numbers += FitWidth(Str(x < 10 ? " " : "", x), width);
+        if (columns > 0) Add({numbers, "map"});
+        for (size_t y = 0; y < picture.map.size(); ++y) {
+            Driver::Item row{FitWidth(Str(y < 9 ? " " : "", y + 1), NumberWidth), "map"};
+            for (auto cell : picture.map[y]) {
+                cell.text = FitWidth(StripControl(cell.text), width);
+                row.text += cell.text;
+                row.cells.push_back(std::move(cell));
+            }
+            Add(std::move(row));
+        }
+        if (!picture.legend.empty()) Add({StripControl(picture.legend), "scene"});
+        for (auto& event : picture.events) Add({StripControl(event), "event"});
+        for (auto& line : picture.table) Add({StripControl(line), "table"});
     }
 
 private:
@@ -147,7 +179,7 @@ private:
             return;
         }
         bool isTitle = !view && (IsTitle(o) || IsTitle(*o.Parent()));
-        Add({std::move(text), "text", isRed ? "red" : "", nullptr, 0, isTitle});
+        Add({std::move(text), "text", isRed ? "red" : "", nullptr, 0, isTitle}, &o);
         if (!isValue && !isTitle) m_Caption = &o;
     }
 
@@ -213,9 +245,11 @@ std::vector<Driver::Item> Driver::Look() {
         std::vector<std::string> lines;
         if (extra.lines) World::Guard(name, [&] { lines = extra.lines(); });
         for (auto& line : lines) eyes.Add({StripControl(line), "scene"});
+        if (extra.picture) World::Guard(name, [&] { eyes.AddPicture(extra.picture()); });
     }
     for (auto& c : canvases) eyes.Collect(c->Owner());
-    for (auto& page : WebView::Shown()) eyes.Add({"web page: " + page->Url().substr(0, page->Url().find('?')), "text"});
+    for (auto& page : WebView::Shown())
+        for (auto& line : page->Text()) eyes.Add({line, "text"});
     return std::move(eyes.items);
 }
 std::vector<Driver::Item> Driver::Widgets() {
@@ -234,7 +268,10 @@ Ref<SceneObject> Driver::Find(std::string_view label, std::string_view row) {
     for (int how : {0, 1, 2}) {  // the label, the object's name, a part of the label
         std::vector<Ref<SceneObject>> alike;
         for (auto& w : widgets)
-            if (how == 0 ? w.text == label : how == 1 ? w.object->Name == label : Contains(w.text, label)) alike.push_back(w.object);
+            if (how == 0   ? w.text == label || (!w.purpose.empty() && w.purpose == label)
+                : how == 1 ? w.object->Name == label
+                           : Contains(w.text, label))
+                alike.push_back(w.object);
         for (bool wholly : {true, false})
             for (auto& w : alike)
                 if (row.empty() || IsInRow(*w, row, wholly, alike)) return w;

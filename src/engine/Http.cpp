@@ -34,9 +34,21 @@ std::string SchemeOf(std::string_view url) {
     for (char& c : scheme) c = c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c;
     return scheme;
 }
+struct Server {
+    std::string prefix;
+    std::function<HttpRequest::Reply(const HttpRequest&)> answer;
+};
+std::vector<Server> s_Servers;
+const Server* ServerOf(const std::string& url) {
+    for (auto& server : s_Servers)
+        if (url.starts_with(server.prefix)) return &server;
+    return nullptr;
+}
+
 float Part(double done, double all) { return all > 0 ? static_cast<float>(std::min(1.0, done / all)) : 0; }
 
 const ResetHook s_Reset([] {
+    s_Servers.clear();
     while (!Running().empty()) Running().back()->Abort();
 });
 }  // namespace
@@ -66,6 +78,11 @@ struct HttpRequest::Transfer {
         curl_easy_cleanup(connection);
         curl_slist_free_all(headers);
     }
+    bool IsSent() const {
+        long size = 0;
+        if (connection) curl_easy_getinfo(connection, CURLINFO_REQUEST_SIZE, &size);
+        return size > 0;
+    }
     bool TakesMore(size_t size) const { return request.m_Bytes.size() + size <= request.MaxBytes; }
 
     void Connect(bool isSecure) {
@@ -85,6 +102,8 @@ struct HttpRequest::Transfer {
 
         bool hasBody = !request.Body.empty() || request.Method == "POST";
         if (hasBody) {
+            set(CURLOPT_FRESH_CONNECT, 1L);  // when a reused connection breaks, the library sends everything once more by itself
+            set(CURLOPT_FORBID_REUSE, 1L);
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.Body.size()));
             set(CURLOPT_COPYPOSTFIELDS, request.Body.data());
         }
@@ -149,6 +168,10 @@ struct HttpRequest::Transfer {
 HttpRequest::HttpRequest(std::string method, std::string url) : Method(std::move(method)), Url(std::move(url)) {}
 HttpRequest::~HttpRequest() { Abort(); }
 void HttpRequest::SetPatience(int milliseconds) { s_Patience = milliseconds; }
+void HttpRequest::Serve(std::string prefix, std::function<Reply(const HttpRequest&)> server) {
+    std::erase_if(s_Servers, [&](auto& other) { return other.prefix == prefix; });
+    s_Servers.push_back({std::move(prefix), std::move(server)});
+}
 
 void HttpRequest::Start() {
     if (m_Transfer || m_Done) return;
@@ -158,6 +181,12 @@ void HttpRequest::Start() {
     m_Transfer = std::make_unique<Transfer>(*this);
     Running().push_back(this);
 
+    if (auto* server = ServerOf(Url)) {
+        auto reply = server->answer(*this);
+        m_Status = reply.status;
+        m_Bytes = std::move(reply.bytes);
+        return Finish();
+    }
     std::string scheme = SchemeOf(Url);
     if (scheme == "http" || scheme == "https") m_Transfer->Connect(scheme == "https");
     else if (Method != "GET") Finish(Method + " needs a server: " + Url);
@@ -167,6 +196,7 @@ void HttpRequest::Start() {
 void HttpRequest::Abort() {
     if (m_Transfer) Finish("aborted");
 }
+bool HttpRequest::IsSent() const { return m_Transfer ? m_Transfer->IsSent() : m_IsSent; }
 bool HttpRequest::IsDone() const { return m_Done && Time::FrameCount() != m_Begun; }
 
 std::string HttpRequest::ErrorText() const {
@@ -175,6 +205,7 @@ std::string HttpRequest::ErrorText() const {
 }
 
 void HttpRequest::Finish(std::string error) {
+    m_IsSent = IsSent();
     m_Done = true;
     m_Error = std::move(error);
     if (m_Error.empty()) m_Uploaded = m_Downloaded = 1;

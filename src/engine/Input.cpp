@@ -1,6 +1,7 @@
 #include "engine/Input.h"
 
 #include "engine/Canvas.h"
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Widgets.h"
 #include "engine/World.h"
@@ -42,6 +43,7 @@ struct State {
     std::vector<Touch> touches;
     unsigned held = 0, down = 0;  // keys, a bit each
     Ref<SceneObject> selected;
+    int awaited = -1;  // the frame
 };
 State s_State;
 
@@ -181,6 +183,8 @@ bool Input::IsOverCanvas(int fingerId) {
 Ref<SceneObject> Input::Selected() { return s_State.selected; }
 bool Input::IsKeyHeld(Key k) { return s_State.held >> Idx(k) & 1; }
 bool Input::IsKeyDown(Key k) { return s_State.down >> Idx(k) & 1; }
+void Input::AwaitTap() { s_State.awaited = Time::FrameCount(); }
+bool Input::IsTapAwaited() { return s_State.awaited >= 0 && s_State.awaited >= Time::FrameCount() - 1; }
 
 // ---- What a player does ------------------------------------------------------------------------
 

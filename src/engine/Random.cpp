@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <deque>
+#include <utility>
 
 #include "engine/World.h"
 
@@ -32,6 +33,8 @@ double Share(double last) {
 }  // namespace
 
 void Random::Seed(u64 seed) { s_State = seed; }
+Random::Apart::Apart(u64& state) : m_State(state), m_Game(std::exchange(s_State, state)) {}
+Random::Apart::~Apart() { m_State = std::exchange(s_State, m_Game); }
 void Random::Script(std::initializer_list<double> shares) { s_Script.assign(shares); }
 
 int Random::Range(int from, int below) {

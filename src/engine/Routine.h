@@ -1,7 +1,7 @@
 // A long action as one function that waits in between:
 //
 //     Routine Screen::Ask() {
-//         co_await GameUtil::I()->CommonYesNoWindow("本当に？", canvas, {});
+//         if (!co_await UICommon::Ask(canvas, {"本当に？"})) co_return;
 //         co_await Seconds(0.5f);
 //     }
 //

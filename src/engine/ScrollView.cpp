@@ -53,6 +53,13 @@ float ScrollView::Range(int axis) const {
     return At(Vector2(content.x * scale.x, content.y * scale.y), axis) - ViewLength(axis);
 }
 float ScrollView::ViewLength(int axis) const { return At(View().Place().Size(), axis); }
+void ScrollView::SetViewLength(int axis, float length) {
+    float scrolled = Scrolled(axis);
+    Vector2 size = View().Place().Size();
+    At(size, axis) = length;
+    View().Place().SetSize(size);
+    ScrollTo(axis, std::clamp(scrolled, 0.0f, std::max(Range(axis), 0.0f)));
+}
 void ScrollView::ScrollTo(int axis, float scrolled) {
     if (float distance = scrolled - Scrolled(axis)) At(Content->Place().Parts().AnchoredPosition, axis) += Sign(axis) * distance;
 }

@@ -30,6 +30,7 @@ class ScrollView : public Component, public DragHandler {
     float Scrolled(int axis) const;
     float Range(int axis) const;
     float ViewLength(int axis) const;
+    void SetViewLength(int axis, float length);  // what the content shows first stays first
 
     void OnGrab(const PointerEvent& e) override;
     void OnBeginDrag(const PointerEvent& e) override;

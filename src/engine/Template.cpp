@@ -6,6 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/Graphics.h"
 #include "engine/ScrollView.h"
+#include "engine/Widgets.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -78,9 +79,13 @@ class Builder {
 public:
     // Adds a component with all that it needs on the same object.
     Component* Add(SceneObject& o, const ClassInfo& type, bool another = false) {
-        if (!another)
-            for (auto& c : o.Components())
-                if (c->Class().IsA(type)) return c.get();
+        for (auto& c : o.Components()) {
+            if (another) break;
+            if (c->Class().IsA(type)) return c.get();
+            // Both would hear of one tap.
+            if (type.IsA(c->Class()) && IsButton(c->Class()))
+                throw std::logic_error(Str("a second button on ", o.Name, ": ", type.Name(), " beside ", c->Class().Name()));
+        }
         for (auto* need : type.Needs())
             if (!IsCovered(*need(), type.Needs())) Add(o, *need());
         Component* c = o.Add(type).Get();
@@ -114,6 +119,10 @@ public:
 private:
     static constexpr int MaxDepth = 12;
 
+    static bool IsButton(const ClassInfo& type) {
+        auto isOwn = [](const DefaultBinding& b) { return b.event == "OnClick" && b.part.empty(); };
+        return type.IsA(Button::StaticClass()) || std::ranges::any_of(type.Bindings(), isOwn);
+    }
     // Whether another one derives from it, and so takes its place.
     static bool IsCovered(const ClassInfo& type, const std::vector<const ClassInfo* (*)()>& needs) {
         return std::any_of(needs.begin(), needs.end(), [&](auto* need) { return need() != &type && need()->IsA(type); });

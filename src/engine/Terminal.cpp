@@ -1,6 +1,5 @@
 #include "engine/Terminal.h"
 
-#include <poll.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -11,6 +10,7 @@
 #include "engine/Clock.h"
 #include "engine/Convert.h"
 #include "engine/Device.h"
+#include "engine/Input.h"
 #include "engine/Str.h"
 #include "engine/TextUtil.h"
 #include "engine/Widgets.h"
@@ -89,7 +89,7 @@ Terminal::Outcome Terminal::Touch(const Ref<SceneObject>& widget, float seconds)
         if (widget && (slider || widget->Get<InputField>())) {
             m_Asked = widget;
             auto item = std::ranges::find(m_Widgets, widget, &Driver::Item::object);
-            m_Question = (item == m_Widgets.end() ? widget->Name : Caption(*item)) + (slider ? ", from 0 to 100" : "");
+            m_Question = (item == m_Widgets.end() ? widget->Name : TerminalPage::Caption(*item)) + (slider ? ", from 0 to 100" : "");
             return Outcome::Done;
         }
     }
@@ -112,6 +112,13 @@ Terminal::Outcome Terminal::Scroll(const std::string& key) {
     return isThere ? Outcome::Done : Outcome::NothingThere;
 }
 
+// A field that takes touches on its cells gets no others, unless somebody waits for one.
+Terminal::Outcome Terminal::TouchScreen() {
+    if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover()) return Outcome::NothingThere;
+    Driver::TapScreen();
+    return Outcome::Done;
+}
+
 Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     static const std::map<std::string, std::string> keys = {{"b", "back"}, {"h", "help"}, {"q", "quit"}, {"t", "tap"}};
     if (auto key = keys.find(command); key != keys.end() && rest.empty()) command = key->second;
@@ -123,11 +130,11 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     if (command == "quit") {
         m_Quit = true;
     } else if (command == "help") {
-        m_Help = true;
+        m_Read = Help();
     } else if (command == "back") {
         Driver::Back();
     } else if (command == "tap" && rest.empty()) {
-        Driver::TapScreen();
+        return TouchScreen();
     } else if (command == "tap") {
         return Touch(Widget(rest));
     } else if (command == "hold") {
@@ -157,7 +164,8 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     } else if (x && rest.empty()) {
         return Touch(Widget(command));
     } else {
-        return Outcome::Unclear;
+        auto widget = command.size() > 1 ? Widget(rest.empty() ? command : command + " " + rest) : Ref<SceneObject>();
+        return widget ? Touch(widget) : Outcome::Unclear;
     }
     return Outcome::Done;
 }
@@ -165,11 +173,13 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
 void Terminal::Do(const std::string& line) {
     std::string rest = Trim(line), typed = Trim(StripControl(line));
     m_Answer.clear();
-    m_Help = false;
+    bool wasReading = !std::exchange(m_Read, {}).empty();
     if (!m_Asked) m_Question.clear();  // it has gone with its window
     Outcome outcome = Outcome::Done;
     if (m_Asked) {
         outcome = Answer(rest);
+    } else if (rest.empty() && !wasReading && Input::IsTapAwaited()) {
+        Driver::TapScreen();
     } else if (!rest.empty() && !rest.starts_with('#')) {
         std::string command = TakeWord(rest);
         outcome = Act(command, rest);
@@ -203,10 +213,25 @@ void Terminal::PlayScript() {
         if (Trim(line).empty() || line.starts_with('#')) continue;
         std::cout << "> " << StripControl(line) << '\n';
         Do(line);
-        if (m_Help)
-            for (auto& help : Help()) std::cout << "> " << help << '\n';
+        for (auto& help : std::exchange(m_Read, {})) std::cout << "> " << help << '\n';
         Settle();
         Print();
+    }
+}
+
+// As if the number or the key under the mouse had been typed.
+void Terminal::Click(const TerminalKeys::Click& click) {
+    if (click.wheel && m_Read.empty()) return Do(click.wheel < 0 ? "-" : "+");
+    size_t row = static_cast<size_t>(click.row == m_Height ? click.row - 1 : click.row);  // the prompt is not drawn with the others
+    if (row < 1 || row > m_Drawn.size() || (click.row == m_Height - 1)) return;
+    int column = 0;
+    for (auto& span : m_Drawn[row - 1]) {
+        column += DisplayWidth(span.text);
+        if (click.column > column) continue;
+        bool isTouch = !span.command.empty() && span.command[0] >= '0' && span.command[0] <= '9';
+        if (span.command == "next") Do("");
+        else if (!span.command.empty()) Do(isTouch && click.isHeld ? "hold " + span.command : span.command);
+        return;
     }
 }
 
@@ -220,26 +245,23 @@ void Terminal::Play() {
         last = now;
         if (count++ % 6 == 0) Draw();
     };
-    std::string typed;
+    TerminalKeys keys;
     while (!m_Quit && !IsOver()) {
         Driver::Step();
-        if (size_t end = typed.find('\n'); end != typed.npos) {
-            std::string line = typed.substr(0, end);
-            typed.erase(0, end + 1);
-            // A long line has moved the screen, and who finds it disturbed presses Enter.
-            if (line.empty() || DisplayWidth(m_Question + line) + 2 >= m_Width) m_Drawn.clear();
-            Do(line);
+        if (!keys.Read()) break;
+        if (auto line = keys.TakeLine()) {
+            m_Typed = keys.Typed();
+            if (line->empty()) m_Drawn.clear();  // who finds the screen disturbed presses Enter
+            Do(*line);
             if (!s_Ended) s_Interrupted = 0;  // it ended what was going on
             Prompt();
-            if (typed.find('\n') != typed.npos) Settle();  // what was typed ahead is meant for the next screen
-            continue;
+            if (keys.HasLine()) Settle();  // what was typed ahead is meant for the next screen
+        } else if (auto click = keys.TakeClick()) {
+            Click(*click);
+        } else if (m_Typed != keys.Typed()) {
+            m_Typed = keys.Typed();
+            Prompt();
         }
-        pollfd in{STDIN_FILENO, POLLIN, 0};
-        if (poll(&in, 1, 0) <= 0) continue;
-        char buffer[512];
-        ssize_t n = read(STDIN_FILENO, buffer, sizeof buffer);
-        if (n <= 0) break;  // the end of the input
-        typed.append(buffer, static_cast<size_t>(n));
     }
     Driver::Frame() = before;
     std::cout << "\x1b[" << m_Height << ";1H\x1b[2K" << std::flush;

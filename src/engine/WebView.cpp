@@ -3,6 +3,8 @@
 #include "engine/Clock.h"
 #include "engine/Driver.h"
 #include "engine/Http.h"
+#include "engine/Resources.h"
+#include "engine/TextUtil.h"
 #include "engine/Uri.h"
 
 namespace engine {
@@ -13,6 +15,17 @@ std::vector<Ref<WebView>> WebView::Shown() {
     auto pages = SceneTop().GetAllBelow<WebView>();
     std::erase_if(pages, [](auto& p) { return !p->IsActiveAndEnabled() || !p->Visible(); });
     return pages;
+}
+
+std::vector<std::string> WebView::ShippedText(const std::string& url) {
+    std::string path = url.starts_with("file:") ? LocalPathOf(url.substr(0, url.find_first_of("?#"))) : "";
+    for (size_t at = path.find('/'); at != path.npos; at = path.find('/', at + 1))
+        if (auto page = Resources::Load<BinaryAsset>("pages" + path.substr(at))) return Split(Trim(StripControl(page->Bytes)), '\n');
+    return {};
+}
+std::vector<std::string> WebView::Text() const {
+    auto lines = ShippedText(m_Url);
+    return lines.empty() ? std::vector{"web page: " + m_Url.substr(0, m_Url.find('?'))} : lines;
 }
 
 // Whoever plays in the terminal speaks for the page.

@@ -1,5 +1,5 @@
 // A web page inside the game. Nobody draws it: it keeps its address and place, and a test or the terminal
-// speaks for the page.
+// speaks for the page. The pages that ship are texts: file:///.../legal/terms.html is content/pages/legal/terms.txt.
 #pragma once
 #include <string>
 #include <vector>
@@ -16,6 +16,8 @@ class WebView : public Component {
 
     void Load(const std::string& url);  // http, https or a local file; anything else is an error
     const std::string& Url() const { return m_Url; }
+    std::vector<std::string> Text() const;                                // what a player reads: the page, or where it is
+    static std::vector<std::string> ShippedText(const std::string& url);  // line by line; none when it does not ship
     Prop<bool> Visible;
 
     struct Margins {

@@ -168,7 +168,8 @@ void World::FinishFrame() {
     std::exchange(m_Dead, {}).clear();
 }
 
-void World::ChangeScene(std::string name, std::function<void()> build) {
+void World::ChangeScene(std::string name, std::function<void()> build, u64 sceneNo) {
+    if (sceneNo != m_SceneNo) return;
     m_NextSceneName = std::move(name);
     m_NextScene = std::move(build);
 }

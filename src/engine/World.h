@@ -41,7 +41,11 @@ public:
     static std::string PlaceOf(const std::source_location& line);  // "UIHome.cpp:12"
 
     // Replaces the scene at the end of this frame: what does not persist is destroyed, then `build` makes the new one.
-    void ChangeScene(std::string name, std::function<void()> build);
+    void ChangeScene(std::string name, std::function<void()> build) { ChangeScene(std::move(name), std::move(build), BeginScene()); }
+    // One that has to be loaded first takes a number when it is asked for. If another was asked for since, it stays away.
+    u64 BeginScene() { return ++m_SceneNo; }
+    void ChangeScene(std::string name, std::function<void()> build, u64 sceneNo);
+    u64 SceneNo() const { return m_SceneNo; }  // of the one asked for last
     const std::string& SceneName() const { return m_SceneName; }
 
     // Called at the start of every frame, before input.
@@ -81,7 +85,7 @@ private:
     std::vector<Ref<SceneObject>> m_Doomed;
     std::string m_SceneName, m_NextSceneName;
     std::function<void()> m_NextScene;
-    u64 m_Step = 0, m_Created = 0;
+    u64 m_Step = 0, m_Created = 0, m_SceneNo = 0;
     double m_FixedTime = 0;
 };
 

@@ -89,9 +89,9 @@ void LaboScreen::GiveUpTutorial() {
 
 Wait<bool> LaboScreen::Send(Plan shown, PlanNow now, Deal deal) {
     SoundMgr::I()->PlayVoice("sv_Navi_LaboCommonDecision");
-    deal.m_HasTransaction = false;
     deal.m_IsStill = [shown, now] {
         auto plan = now();
+        plan.isFree = shown.isFree;
         return plan.TakesSame(shown) && plan.IsPayable();
     };
     if (co_await ::Place(std::move(deal)) != DealEnd::Done) co_return false;

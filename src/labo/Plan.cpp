@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "collection/OwnedKaiju.h"
+#include "net/GameNetworkMgr.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
 
@@ -10,14 +11,17 @@ using User::UserParam;
 
 namespace Labo {
 
-u64 Need::Held() const { return UserParam::I()->GetRewardPossessionNum(kind, id); }
+u64 Owner::Held(RewardType kind, u64 id) const { return UserParam::I()->GetRewardPossessionNum(kind, id); }
+Shared<User::UserCharaData> Owner::Kaiju(u64 userCharaId) const { return UserParam::I()->GetUserCharaData(userCharaId); }
+
+u64 Need::Held() const { return Owner().Held(kind, id); }
 
 bool Plan::IsPayable() const {
     auto canGo = [](u64 id) {
         auto owned = UserParam::I()->GetUserCharaData(id);
         return owned && OutGame::ProtectedBy(*owned) == OutGame::KaijuCellData::DISABLE_TYPE::Default;
     };
-    return isAllowed && std::ranges::all_of(kaiju, canGo) && (isFree || std::ranges::none_of(needs, &Need::IsShort));
+    return std::ranges::all_of(kaiju, canGo) && (isFree || (isAllowed && std::ranges::none_of(needs, &Need::IsShort)));
 }
 
 bool Plan::TakesSame(const Plan& other) const { return isAllowed == other.isAllowed && kaiju == other.kaiju && needs == other.needs; }
@@ -32,5 +36,7 @@ u64 Plan::Gold() const {
     auto gold = std::ranges::find(needs, RewardType::Gold, &Need::kind);
     return gold == needs.end() ? 0 : gold->num;
 }
+
+bool ChartsAreFree() { return GameNetworkMgr::I()->IsOfflineMode(); }
 
 }  // namespace Labo

@@ -9,7 +9,18 @@
 #include "masterdata/enums/RewardType.h"
 #include "units/CharaData.h"
 
+namespace User {
+class UserCharaData;
+}
+
 namespace Labo {
+
+// Whose things a plan counts: the client's player, or somebody whom a server keeps.
+struct Owner {
+    virtual ~Owner() = default;
+    virtual u64 Held(RewardType kind, u64 id) const;
+    virtual Shared<User::UserCharaData> Kaiju(u64 userCharaId) const;  // or none
+};
 
 // So many of one thing.
 struct Need {
@@ -25,12 +36,15 @@ struct Plan {
     std::vector<Need> needs;  // in the order shown
     Shared<CharaData> after;  // what becomes of the kaiju, or none
     bool isAllowed = true;    // false: a rule refuses, or its price can't be read in full
-    bool isFree = false;      // nobody charges him
+    bool isFree = false;      // nobody charges for it
 
     void Add(RewardType kind, u64 id, u64 num);  // to what is needed of it already
     u64 Gold() const;
-    bool IsPayable() const;  // allowed, nothing short, and nobody gone or protected
+    bool IsPayable() const;  // nobody gone or protected, and free, or allowed with nothing short
     bool TakesSame(const Plan& other) const;
 };
+
+// Offline a chart starts whatever has been chosen. Windows sell only what can be paid.
+bool ChartsAreFree();
 
 }  // namespace Labo

@@ -119,7 +119,7 @@ private:
     engine::Routine OpenSuccessfulBidScreen(u64 goodsId);
     engine::Routine Pay();
     engine::Routine ReceiveKaiju(BidScreenData goods);
-    engine::Routine ShowWonKaiju(BidScreenData goods);
+    engine::Routine ShowWonKaiju(BidScreenData goods, engine::Routine last = {});  // which runs before it goes
     engine::Routine Cancel();
     engine::Routine OpenPaymentEndWindow();
     engine::Routine OpenLackCurrencyWindow();
@@ -154,6 +154,7 @@ private:
     engine::Routine ActTutorialBid(int wait);
     engine::Routine PlayTutorialSuccessfulBid();
     engine::Routine ActTutorialSuccessfulBid(int wait);
+    static engine::Routine UntilTutorialWait(int wait);
     engine::Routine OpenTutorialWindow(UIKaijuMarketCtrl::Popup popup, std::string cursor);
     void OpenTutorialBidScreen(BidScreenData data, bool successfulBid);
     void ShowTutorialTurn(TutorialRankIdx idx);

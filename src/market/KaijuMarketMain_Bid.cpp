@@ -88,7 +88,6 @@ Routine KaijuMarketMain::UpdateBidScreen(u64 goodsId) {
         co_return;
     }
     ShowBidScreen(false);
-    UpdateWords(LiveTiming::RemaingTime);
     UpdateWords(LiveTiming::AutoUpdate);
     if (!IsOtherQuickBid(market->PrevBidScreenData(), market->BidScreenData())) co_return;
     m_UICtrl->BidScreen()->OtherQuickBidAction();
@@ -167,6 +166,7 @@ Routine KaijuMarketMain::RequestAddWatchList(Shared<GoodsTagData> goods) {
 }
 Routine KaijuMarketMain::RequestAddWatchList(Ref<UIBidScreen> screen) {
     bool isWatched = co_await Watch(screen->BidScreenData().GoodsId, !screen->IsFavorite());
+    m_AutoUpdateCoroutine.Stop();  // what it brings is older
     m_CurtGoodsTagData->Favorite = isWatched;
     screen->ChangeWatch(isWatched);
     if (isWatched) UpdateWords(LiveTiming::RegistWatch);

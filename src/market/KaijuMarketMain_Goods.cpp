@@ -181,7 +181,7 @@ Routine KaijuMarketMain::ShowSpPreview() {
         explicit Quiet(engine::Ref<UIBidScreen> s) : screen(s) { Set(false, 0); }
         ~Quiet() { Set(true, 1); }
         void Set(bool isShown, float fadeTime) {
-            SoundMgr::I()->SetVolumeBGM(isShown ? 1 : 0.5f, fadeTime);
+            if (SoundMgr::Exists()) SoundMgr::I()->SetVolumeBGM(isShown ? 1 : 0.5f, fadeTime);
             if (!screen) return;
             screen->SetSerifVolume(isShown, fadeTime);
             screen->SetVisibleProjection(isShown);

@@ -148,6 +148,7 @@ void KaijuMarketMain::ShowPart(const engine::Ref<engine::SceneObject>& part) {
     for (auto& other : m_UICtrl->m_MainAttachObj->Children()) other->SetActive(other.get() == part.Get());
 }
 void KaijuMarketMain::ShowMarketUI(bool isShown) {
+    if (!m_UICtrl) return;  // the player has left
     if (auto& screen = m_UICtrl->BidScreen()) screen->SetVisibleProjection(isShown);
     m_UICtrl.SetActive(isShown);
 }

@@ -28,8 +28,6 @@ Words KaijuMarketMgr::CalcLiveWords(LiveTiming timing) {
     m_Live.m_Time = GameNetworkMgr::I()->GetDateTimeNow();
     auto candidates = LiveCandidates(timing, m_Live, m_CrntLiveWords ? m_CrntLiveWords->m_Id : -1);
     if (candidates.empty()) return {};
-    auto wasSaid = [this](Words words) { return m_Live.m_ActivatedWords.contains(words->m_Id); };
-    if (timing == LiveTiming::RemaingTime && std::ranges::any_of(candidates, wasSaid)) return {};  // once for each span
     m_CrntLiveWords = candidates[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(candidates.size())))];
     m_Live.m_ActivatedWords.emplace(m_CrntLiveWords->m_Id, timing);
     if (m_CrntLiveWords->m_LiveCondition == LiveCondition::MarketFirst) m_Live.m_AdmissionGoodsIds.insert(m_Live.m_Now.GoodsId);

@@ -13,7 +13,7 @@ struct DBReward {
     u64 m_Id = 0;
     std::string m_Name;
     bool m_IsRandam = false;                           // not read
-    RewardLoopType m_LoopType = RewardLoopType::None;  // not read
+    RewardLoopType m_LoopType = RewardLoopType::None;  // of a login bonus: whether it begins again after its last day
     u16 m_RewardNum = 0;                               // how many of its things are drawn
     FIELDS(m_Id, m_Name, m_IsRandam, m_LoopType, m_RewardNum)
 };

@@ -50,5 +50,7 @@ struct DBSkillEffect {
     }
     static int SortByID(const DBSkillEffect& x, const DBSkillEffect& y) { return int(x.m_ID > y.m_ID) - int(x.m_ID < y.m_ID); }
 };
+// Logs those that no battle lets act.
+void ReportIdleRows(const std::vector<DBSkillEffect>& effects, const std::string& file);
 
 }  // namespace DB

@@ -46,6 +46,7 @@ public:
         for (auto& file : files) engine::ReadTable(file.text, file.name, rows, errors);
         if (!IsUsable(rows.size(), errors)) return false;
         if constexpr (requires { RemoveDuplicates(rows); }) RemoveDuplicates(rows);
+        if constexpr (requires { ReportIdleRows(rows, Path); }) ReportIdleRows(rows, Path + ".tsv");
         data.SetTable<T>(std::move(rows));
         return true;
     }

@@ -4,17 +4,17 @@
 
 #include "engine/Values.h"
 
-#define API(family, name, slot)     \
-    namespace webif::family::name { \
-    struct Request;                 \
-    struct Response;                \
+#define API(family, name, slot, twice) \
+    namespace webif::family::name {    \
+    struct Request;                    \
+    struct Response;                   \
     }
 #include "net/Apis.inc"
 
 class Answers {
 public:
     Answers();
-#define API(family, name, slot)                          \
+#define API(family, name, slot, twice)                   \
     Shared<webif::family::name::Response>& slot() const; \
     Shared<webif::family::name::Response>& To(const webif::family::name::Request&) const { return slot(); }
 #include "net/Apis.inc"

@@ -1,6 +1,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "net/GameNetworkMgr_Send.h"
+#include "net/local/LocalServer.h"
 #include "system/Scenes.h"
 #include "system/SoundMgr.h"
 
@@ -8,7 +9,10 @@ using State = RequestLine::State;
 
 DESCRIBE(GameNetworkMgr) {}
 
-GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<Parts>()) { m_Parts->session.m_ServerDateTime = engine::Time::DeviceNow(); }
+GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<Parts>()) {
+    m_Parts->session.m_ServerDateTime = engine::Time::DeviceNow();
+    LocalServer::Open();
+}
 
 // A person waits in real time, whatever speed the game runs at.
 void GameNetworkMgr::OnFrame() {
@@ -43,7 +47,7 @@ ResultCode GameNetworkMgr::ResultCode() const { return m_Parts->line.ResultCode(
 bool GameNetworkMgr::IsDispConnecting() const { return m_Parts->line.IsDispConnecting(); }
 
 engine::Wait<bool> GameNetworkMgr::WaitReply() const {
-    if (IsOfflineMode()) co_return !IsError();
+    if (IsOfflineMode()) co_return !IsError() && !IsApiError();
     auto& line = m_Parts->line;
     u64 asked = line.LastAsked();
     while (line.IsOnItsWay(asked)) co_await engine::NextFrame();

@@ -42,9 +42,9 @@ namespace webif::common {
 struct Request;
 }
 struct RequestOptions;
-#define API(family, name, slot)     \
-    namespace webif::family::name { \
-    struct Response;                \
+#define API(family, name, slot, twice) \
+    namespace webif::family::name {    \
+    struct Response;                   \
     }
 #include "net/Apis.inc"
 
@@ -236,7 +236,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void RequestAnnouncement();
 
     // ---- The last answer of each API: none before the first one
-#define API(family, name, slot) const Shared<webif::family::name::Response>& slot() const;
+#define API(family, name, slot, twice) const Shared<webif::family::name::Response>& slot() const;
 #include "net/Apis.inc"
 
     void OnFrame() override;
@@ -247,6 +247,8 @@ private:
     void Send(T request);
     template <class T>
     void Send(T request, RequestOptions options);
+    template <class T>
+    void AnswerOffline(const T& request, RequestOptions options);
     void SendNothing(const std::string& why);
     void FillCommon(webif::common::Request& request) const;
     static Text AdvertisingId();

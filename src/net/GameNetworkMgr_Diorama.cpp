@@ -37,7 +37,8 @@ void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<User::UserDiora
         request.cameras = decltype(request.cameras)::Empty();
         for (auto& c : userDioramaData->m_CameraDataList) AddRecord(request.cameras) = ToRecord(*c);
     }
-    Send(request, {.onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
+    // What the player has made is not lost with its saving.
+    Send(request, {.codes = {::ResultCode::E9000}, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
 }
 
 void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {

@@ -25,10 +25,21 @@ RequestLine::Reply ReadReply(void* slot, const Network::WebRequest::Post& reques
 }
 
 template <class T>
+void GameNetworkMgr::AnswerOffline(const T& request, RequestOptions options) try {
+    m_Parts->line.IsApiError = false;
+    m_Parts->offline.Answer(request);
+} catch (const OfflineServer::NotKept& e) {
+    Log::Error(T::url, ": ", e.what());
+    options.onDevice = [] { return false; };
+    m_Parts->line.StartOnDevice(std::move(options));
+}
+
+template <class T>
 void GameNetworkMgr::Send(T request, RequestOptions options) {
     if (options.onDevice && ServiceEndStatus::IsOver()) return m_Parts->line.StartOnDevice(std::move(options));
-    if (IsOfflineMode()) return m_Parts->offline.Answer(request);
+    if (IsOfflineMode()) return AnswerOffline(request, std::move(options));
     FillCommon(request);
+    options.takesAgain = T::takesAgain;
     auto& slot = m_Parts->answers.To(request);
     using Response = std::remove_reference_t<decltype(*slot)>;
     auto post = std::make_shared<Network::WebRequest::Post>(CurtDomainName() + T::url, request);

@@ -104,21 +104,30 @@ void RequestLine::StateStartConnect() {
 }
 
 void RequestLine::StateWaitResponse() {
-    if (m_State.StepTime() >= TimeoutLimitationTime) {
-        m_Request->StopRequest();
-        if (++m_TimeoutCount >= TimeoutLimitationCount) return m_State.Set(State::TimeOutPopup);
-        m_Request->Send();
-        return m_State.Set(State::WaitResponse);
-    }
+    if (m_State.StepTime() >= TimeoutLimitationTime) return StopWaiting();
     if (!m_Request->isDone()) return;
     Log::Info("WebRequest.isDone");
     if (m_Request->isHttpError()) return ReadHttpError();
     if (m_Request->isNetworkError()) {
+        Log::Error("no answer from ", m_Request->Url(), ": ", m_Request->ErrorText());
+        bool isEnd = !MaySendAgain();
         m_Request->StopRequest();
-        return Fail(State::BadSignalPopup);
+        return Fail(isEnd ? State::Error : State::BadSignalPopup);
     }
     ReadReply();
 }
+
+void RequestLine::StopWaiting() {
+    Log::Error("no answer from ", m_Request->Url(), " in time");
+    bool isEnd = !MaySendAgain();
+    m_Request->StopRequest();
+    if (isEnd) return m_State.Set(State::Error);
+    if (++m_TimeoutCount >= TimeoutLimitationCount) return m_State.Set(State::TimeOutPopup);
+    m_Request->Send();
+    m_State.Set(State::WaitResponse);
+}
+// If not, the way to the title is the only one: there the player sees what has become of it.
+bool RequestLine::MaySendAgain() const { return !m_Options.takesAgain || !m_Request->IsSent(); }
 
 void RequestLine::ReadHttpError() {
     s64 status = m_Request->responseCode();
@@ -129,10 +138,8 @@ void RequestLine::ReadHttpError() {
     }
     if (status >= 500 && status <= 599) {
         Get();
-        if (!CheckApiError()) return Fail(State::Error);
-        IsApiError = true;
-        ApiErrorProcessed = false;
-        return m_State.Set(State::ApiError);
+        if (!LeaveToCaller()) Fail(State::Error);
+        return;
     }
     if (status == 404) Log::Error("URLエラー:", status, "\nURL:", m_Request->Url());
     else Log::Error("未実装HTTPエラー:", status);
@@ -197,9 +204,20 @@ void RequestLine::Fail(State state) {
     if (isNews && scene != "Title" && scene != "BootSequence") Net::I()->ToTitle();
 }
 void RequestLine::AnswerOnDevice() {
-    bool isDone = m_Options.onDevice();
-    if (isDone) m_Answered = m_Current;
-    m_State.Set(isDone ? State::End : State::Error);
+    if (m_Options.onDevice()) {
+        m_Answered = m_Current;
+        return m_State.Set(State::End);
+    }
+    m_ResultCode = ::ResultCode::E9000;
+    m_ResultCodeStr = NameOf(m_ResultCode);
+    if (!LeaveToCaller()) m_State.Set(State::Error);
+}
+bool RequestLine::LeaveToCaller() {
+    if (!CheckApiError()) return false;
+    IsApiError = true;
+    ApiErrorProcessed = false;
+    m_State.Set(State::ApiError);
+    return true;
 }
 
 void RequestLine::StateApiError() {

@@ -22,7 +22,8 @@ struct RequestOptions {
     std::vector<ResultCode> codes = {};  // refusals that its caller handles
     bool isConnectView = true, isCheckDateChange = true;
     bool isDateLineRequest = false, isRequestetResourceUrlAPI = false;
-    std::function<bool()> onDevice = {};  // does it in the server's place once the service has ended. False: that failed
+    bool takesAgain = false;              // from the player, when it arrives twice: it is not sent again once it was sent
+    std::function<bool()> onDevice = {};  // does it in the server's place once the service has ended. False: E9000
 };
 
 // What the answers have told, whoever asked.
@@ -85,12 +86,15 @@ private:
     bool Begin(RequestOptions options);
     void BackToTitle();
     void Fail(State state);
+    void StopWaiting();
     void ReadHttpError();
     void ReadReply();
     void ReadNotice();
     ResultCodeType Get();
     void AnswerOnDevice();
+    bool MaySendAgain() const;
     bool CheckApiError() const;
+    bool LeaveToCaller();  // a refusal that he handles
     bool IsPopupOpen(const std::function<bool()>& open);
 
     Session& m_Session;

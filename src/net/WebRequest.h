@@ -52,6 +52,8 @@ public:
     bool isHttpError() const { return m_Request && m_Request->IsHttpError(); }
     bool isNetworkError() const { return m_Request && m_Request->IsNetworkError(); }
     bool isError() const { return isHttpError() || isNetworkError(); }
+    bool IsSent() const { return m_Request && m_Request->IsSent(); }  // the server may have got it
+    std::string ErrorText() const { return m_Request ? m_Request->ErrorText() : ""; }
     s64 responseCode() const { return m_Request ? m_Request->ResponseCode() : -1; }
     float uploadProgress() const { return m_Request ? m_Request->UploadProgress() : 0; }  // 0..1
     float downloadProgress() const { return m_Request ? m_Request->DownloadProgress() : 0; }

@@ -3,7 +3,8 @@
 //
 //     Busy busy(*this);
 //     if (!co_await Send()) co_return;
-//     busy.End();  // before the player is asked something
+//
+// What asks the player meanwhile can be answered all the same.
 #pragma once
 #include "ui/base/CanvasCtrl.h"
 

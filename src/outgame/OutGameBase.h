@@ -111,6 +111,7 @@ private:
     static engine::Wait<typename W::BTN_KIND> Answer(OutGameBase::Holder<W> window) {
         window->SetActive(true);
         window->Ctrl()->InWindow();
+        UICommon::Asking asking(window->Inst());
         do co_await engine::NextFrame();
         while (!window->Ctrl()->IsClick());
         auto button = window->Ctrl()->template ClickBtn<typename W::BTN_KIND>();

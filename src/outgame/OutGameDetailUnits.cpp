@@ -31,6 +31,7 @@ template <class View>
 void OutGameDetailUnit<View>::Close() {
     m_UIDetail->SetActive(false);
     PlaySE(SYSTEM_SE::CANCEL);
+    SystemScreen::I()->UseBackKey();
 }
 
 // ---- A kaiju

@@ -36,11 +36,11 @@ u64 DnaKaiju(RewardType kind, u64 id) { return kind == RewardType::Dna ? id : 0;
 using CharaGet = OutGameBase::Holder<UICommon::UICharaGet>;
 
 // The cut of a new kaiju, or that of the name, until the player closes it.
-Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene) {
+Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene, Routine last) {
     struct Ending {
         CharaGet window;
         ~Ending() {
-            Sound::SoundMgr::I()->SetVolumeBGM(1, 1.5f);
+            if (Sound::SoundMgr::Exists()) Sound::SoundMgr::I()->SetVolumeBGM(1, 1.5f);
             if (window->Ctrl()) window->Ctrl()->DestroyCutScene();
             window->SetActive(false);
         }
@@ -54,6 +54,7 @@ Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene) 
     view->Play();
     while (!view->IsClosed()) co_await NextFrame();
     PlaySE(SYSTEM_SE::SELECT);
+    if (!last.IsNone()) co_await std::move(last);
 }
 
 }  // namespace
@@ -86,11 +87,11 @@ engine::Wait<bool> FetchCount(RewardType kind) {
     co_return isFetched();
 }
 
-Routine ShowCharaGet(CharaGet window, List<Shared<CharaData>> kaiju) {
+Routine ShowCharaGet(CharaGet window, List<Shared<CharaData>> kaiju, Routine last) {
     for (auto& one : kaiju)
-        if (one && one->CurrentParam()) co_await Present(window, one, {});
+        if (one && one->CurrentParam()) co_await Present(window, one, {}, &one == &kaiju.back() ? last : Routine());
 }
-Routine ShowCharaGet(CharaGet window, std::string cutScene) { return Present(std::move(window), {}, std::move(cutScene)); }
+Routine ShowCharaGet(CharaGet window, std::string cutScene) { return Present(std::move(window), {}, std::move(cutScene), {}); }
 
 Routine TellPossessionFull(PartOf<UICommon::UIPossessionFullDialog> window) {
     auto& user = *User::UserParam::I()->UserData();

@@ -28,7 +28,8 @@ engine::Routine ShowItem(Unit unit, Row<DB::DBItem> item);  // without the numbe
 engine::Wait<bool> FetchCount(RewardType kind);
 
 // New kaiju, one after the other, each with its own cut; or the cut of that name alone.
-engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, List<Shared<CharaData>> kaiju);
+// `last` runs before the last one goes.
+engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, List<Shared<CharaData>> kaiju, engine::Routine last = {});
 engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, std::string cutScene);
 
 // The player has no room for another kaiju. Leads to the Labo, where he can make some.

@@ -24,7 +24,11 @@ DESCRIBE(UIWindowStory) {
     FIELD(m_SpeakerName).Text("ナヴィ");
     FIELD(m_Message).Text("");
     FIELD(m_CaptionCtrl).On("m_Message");
-    FIELD(ref_BtnList).Entries<BTN_KIND>().With<UISwitchButton>({"AUTO"});
+    FIELD(ref_BtnList)
+        .Entries<BTN_KIND>()
+        .Bare()
+        .With<UICommon::UIOutGameBtn>({"TEXT_FEED", "SKIP", "LOG_DISP"})
+        .With<UISwitchButton>({"AUTO"});
     FIELD(m_Log).Hidden().Covers();
 }
 
@@ -75,11 +79,15 @@ void UIWindowStory::SetSpeakerNameFrame(SPEAKER_NAME_FRAME_TYPE frameType) {
 void UIWindowStory::OnCreate() {
     UIOutGameBase::OnCreate();
     SetupButton();
-    auto button = GetBtnObj(Idx(BTN_KIND::AUTO));
-    if (auto automatic = button ? button->Get<UISwitchButton>() : nullptr) automatic->SetOn(SystemSetting::m_IsAutoMsg);
+    ShowAuto();
+    SetCharaWindowVisible(false);
     if (m_SpeakerName) m_DefaultSpeakerNameColor = m_SpeakerName->Color;
     m_MainState.Add(MAIN_STATE::IDLE, [this] { State_Idle(); });
     m_MainState.Add(MAIN_STATE::LOG, [this] { State_Log(); });
+}
+void UIWindowStory::ShowAuto() {
+    auto button = GetBtnObj(Idx(BTN_KIND::AUTO));
+    if (auto automatic = button ? button->Get<UISwitchButton>() : nullptr) automatic->SetOn(SystemSetting::m_IsAutoMsg);
 }
 void UIWindowStory::EnableButton(BTN_KIND btn, bool isEnable) { SetVisible(GetBtnObj(Idx(btn)), isEnable); }
 UIWindowStory::BTN_KIND UIWindowStory::GetClickBtn() const {
@@ -107,7 +115,10 @@ void UIWindowStory::State_Idle() {
             m_Log->Owner().SetActive(true);
             m_MainState.Set(MAIN_STATE::LOG);
             break;
-        case BTN_KIND::AUTO: SystemSetting::m_IsAutoMsg = !SystemSetting::m_IsAutoMsg; break;
+        case BTN_KIND::AUTO:
+            SystemSetting::m_IsAutoMsg = !SystemSetting::m_IsAutoMsg;
+            ShowAuto();
+            break;
         case BTN_KIND::SKIP: m_IsSkipRequest = true; break;
         default: break;
     }

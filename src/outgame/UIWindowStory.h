@@ -49,6 +49,7 @@ class UIWindowStory : public UICommon::UIOutGameBase {
     std::array<engine::Ref<engine::SceneObject>, 2> m_SpeakerNameFrame;  // by its type
 
 private:
+    void ShowAuto();
     void State_Idle();
     void State_Log();
     bool m_IsSkipRequest = false;

@@ -1,5 +1,6 @@
 #include "player/Deal.h"
 
+#include "engine/World.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/common.h"
 
@@ -16,18 +17,20 @@ bool IsOutdated(const Deal& deal) {
 
 Routine Run(Deal deal, std::shared_ptr<DealEnd> end) {
     auto* net = Net::I();
+    auto isGivenUp = [scene = engine::World::I().SceneNo()] { return engine::World::I().SceneNo() != scene; };
     auto line = co_await net->HoldLine();
-    u64 transaction = 0;
-    if (deal.m_HasTransaction) {
+    if (isGivenUp()) co_return;
+    auto send = std::get_if<std::function<void()>>(&deal.m_Send);
+    if (!send) {
         net->RequestGetTransaction();
-        if (!co_await net->WaitReply()) co_return;
-        transaction = net->ResGetTransaction()->result->transaction_id;
+        if (!co_await net->WaitReply() || isGivenUp()) co_return;
     }
     if (IsOutdated(deal)) {
         *end = DealEnd::Outdated;
         co_return;
     }
-    deal.m_Send(transaction);
+    if (send) (*send)();
+    else std::get<1>(deal.m_Send)(net->ResGetTransaction()->result->transaction_id);
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return;
         net->ApiErrorProcessed(true);

@@ -2,14 +2,16 @@
 // Made from the record on screen when the question opens:
 //
 //     Deal deal{.m_ValidUntil = offer.end};
-//     deal.m_Send = [id](u64 transaction) { GameNetworkMgr::I()->RequestProductBuy(id, transaction); };
+//     deal.m_Send = [id](u64 transaction) { GameNetworkMgr::I()->RequestProductBuy(id, transaction); };  // or [id] { ... }
 //     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResProductBuy()); };
 //     deal.m_Changed = {Stock::Items};
 //     if (co_await Place(deal) != DealEnd::Done) ...
 //
-// A deal outlives the screen that placed it: its functions hold copies and never the screen.
+// A deal outlives the screen that placed it: its functions hold copies and never the screen. But what hasn't been sent when the
+// player leaves the scene is given up.
 #pragma once
 #include <functional>
+#include <variant>
 
 #include "engine/DateTime.h"
 #include "engine/Routine.h"
@@ -17,9 +19,9 @@
 
 struct Deal {
     DateTime m_ValidUntil;                 // of the lineup that showed the price; unset: for good
-    bool m_HasTransaction = true;          // the request carries an id of its own
     std::function<bool()> m_IsStill = {};  // at the last moment: the player would see the same again
-    std::function<void(u64 transactionId)> m_Send = {};
+    // Its parameters say what the request carries: the id of a transaction that was opened for it, or none.
+    std::variant<std::function<void()>, std::function<void(u64 transactionId)>> m_Send = {};
     std::function<void()> m_Take = {};  // the answer into UserParam
     std::vector<Stock> m_Changed = {};  // fetched afterwards
 };

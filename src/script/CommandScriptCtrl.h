@@ -80,6 +80,7 @@ class CommandScriptCtrl : public engine::Component {
     const SceneRef& SceneCameraClone() const { return m_SceneCameraClone; }
     const engine::Ref<PartialGlow>& GetPartialGlow() const { return m_PartialGlow; }
 
+    void OnCreate() override { m_IsShown = true; }
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
@@ -144,7 +145,7 @@ private:
     float m_Time = 0;  // seconds; stands while a command waits
     int m_Frame = 0;
     bool m_IsWaitCommand = false, m_IsStepping = false, m_Is1P = true;
-    bool m_EndsWithFunctions = false;
+    bool m_EndsWithFunctions = false, m_IsShown = false;
     std::vector<std::string> m_ExecFunctions;  // what the next start begins
     std::vector<Running> m_Running;
     OrderedMap<int, ResObject> m_ResObjectAll;  // by their places in the script

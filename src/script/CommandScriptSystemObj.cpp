@@ -12,6 +12,7 @@ namespace CommandScript {
 static constexpr float LongestWait = 600;  // seconds; a damaged file may ask for years
 
 bool IsTouchLifted() {
+    engine::Input::AwaitTap();
     auto& touches = engine::Input::Touches();
     return !touches.empty() && touches.front().Phase == engine::TouchPhase::Ended;
 }

@@ -144,8 +144,7 @@ engine::Routine ShopOtherUnit::Buy(Shared<ShopGoodsCellData> goods) {
 }
 engine::Routine ShopRecoveryUnit::Buy(Shared<ShopGoodsCellData> goods) {
     if (goods->m_Id != 0) return Raise(goods, BuyProduct(goods->m_Id));
-    return Raise(goods, {.m_HasTransaction = false,
-                         .m_Send = [id = goods->m_Item->m_Id](u64) { GameNetworkMgr::I()->RequestItemUse(id); },
+    return Raise(goods, {.m_Send = [id = goods->m_Item->m_Id] { GameNetworkMgr::I()->RequestItemUse(id); },
                          .m_Take = [] { TakeOver(GameNetworkMgr::I()->ResItemUse()); },
                          .m_Changed = {Stock::Items, Stock::Products}});
 }

@@ -139,19 +139,14 @@ engine::Routine ShopTradeUnit::RequestTrade(Shared<ShopGoodsCellData> goods) {
     if (!isOk) co_return;
     u64 id = goods->m_Id, num = static_cast<u64>(m_TradeWindow->GetTradeNum());
     Busy busy(m_Host.m_Unit->prop_CanvasCtrl());
-    auto end = co_await Place({.m_ValidUntil = m_Shop->m_EndDate,
-                               .m_Send = [id, num](u64 transaction) { GameNetworkMgr::I()->RequestTradeBuy(transaction, id, num); },
+    // The server alone knows when a shop closes; the dates on its banner are a plan.
+    auto end = co_await Place({.m_Send = [id, num](u64 transaction) { GameNetworkMgr::I()->RequestTradeBuy(transaction, id, num); },
                                .m_Take = [] { TakeOver(GameNetworkMgr::I()->ResTradeBuy()); },
                                .m_Changed = Shop::ChangedBy(*goods->m_TradeGoods)});
-    if (end == DealEnd::Failed) co_return;
-    if (end == DealEnd::Done) {
-        if (!co_await RequestTradeGoodsList()) co_return;
-        ShowGoods(m_GoodsList->Ctrl()->GetNormalizedPos());
-    } else {
-        co_await ExecUnit();
-    }
+    if (end != DealEnd::Done || !co_await RequestTradeGoodsList()) co_return;
+    ShowGoods(m_GoodsList->Ctrl()->GetNormalizedPos());
     busy.End();
-    co_await m_Host.m_Windows->Tell(end == DealEnd::Done ? "交換しました。" : "更新時刻が過ぎているため\n商品を更新します。");
+    co_await m_Host.m_Windows->Tell("交換しました。");
 }
 
 }  // namespace OutGame

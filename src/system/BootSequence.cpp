@@ -2,7 +2,6 @@
 
 #include "assets/AssetBundleManager.h"
 #include "core/CommonUtil.h"
-#include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "core/Settings.h"
 #include "engine/Device.h"
@@ -19,6 +18,7 @@
 #include "system/SystemScreen.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
+#include "ui/dialogs/Ask.h"
 
 using AssetBundles::Manager::AssetBundleManager;
 using engine::Routine;
@@ -174,8 +174,7 @@ Wait<bool> BootSequence::GetDomain() {
 Wait<bool> BootSequence::AskRetry() {
     std::string message = "データのダウンロードができません。\nリトライしますか？";
     if (SystemSetting::m_IsDebugMode) message += "\n\n" + AssetBundleManager::ServerURL();
-    co_await GameUtil::I()->CommonYesNoWindow(message, {}, SystemScreen::I()->GetCanvas());
-    if (!GameUtil::I()->CommonYesNoWindowResult()) co_return false;
+    if (!co_await UICommon::Ask({}, {message}, SystemScreen::I()->GetCanvas())) co_return false;
     co_await engine::Seconds(0.5f);
     co_return true;
 }
@@ -184,10 +183,21 @@ Wait<bool> BootSequence::InitData() {
     while (co_await InitAssetBundle()) {
         SetStepMsg("Param");
         co_await GameDataMgr::I()->InitAsync();
-        if (GameDataMgr::I()->IsInitialized()) co_return true;
+        if (GameDataMgr::I()->IsInitialized()) {
+            co_await InitDataOfServer();
+            co_return true;
+        }
         if (!co_await AskRetry()) break;
     }
     co_return false;
+}
+
+// One on this device reads the tables, too, and not only those that a screen has loaded.
+Routine BootSequence::InitDataOfServer() {
+    if (!GameNetworkMgr::I()->CurtDomainName().starts_with("local:")) co_return;
+    co_await GameDataMgr::I()->InitAsync_Diorama();
+    co_await GameDataMgr::I()->InitAsync_Tower();
+    co_await GameDataMgr::I()->InitAsync_Arena();
 }
 
 Wait<bool> BootSequence::InitAssetBundle() {
@@ -205,7 +215,7 @@ Wait<bool> BootSequence::InitAssetBundle() {
         if (!co_await AskRetry()) co_return false;
         isRetried = true;
     }
-    if (isRetried) co_await GameUtil::I()->CommonOKWindow("データのダウンロードが有効になりました。", {}, SystemScreen::I()->GetCanvas());
+    if (isRetried) co_await UICommon::Tell({}, "データのダウンロードが有効になりました。", SystemScreen::I()->GetCanvas());
     LocalSave::I()->SaveResourceUpdateDate(GameNetworkMgr::I()->ResourceUpdateDate());
     co_return true;
 }

@@ -43,6 +43,7 @@ private:
     engine::Wait<bool> GetDomain();
     engine::Wait<bool> InitData();  // the archives, and the master data that comes with them
     engine::Wait<bool> InitAssetBundle();
+    engine::Routine InitDataOfServer();
     engine::Wait<bool> AskRetry();
     engine::Routine TutorialSetting(TutorialStep step);
     engine::Routine UserNameSetting(std::string userName);

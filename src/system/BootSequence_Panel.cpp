@@ -1,6 +1,5 @@
 // Tools of the developers: another server, a player's progress, a fresh account.
 #include "core/CommonUtil.h"
-#include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
 #include "masterdata/enums/TutorialStep.h"
@@ -9,6 +8,7 @@
 #include "player/localsave/BattleRestore.h"
 #include "system/BootSequence.h"
 #include "system/TutorialMgr.h"
+#include "ui/dialogs/Ask.h"
 
 using engine::Ref;
 using engine::Routine;
@@ -104,7 +104,7 @@ Routine BootSequence::TutorialSetting(TutorialStep step) {
         if (!co_await net->WaitReply()) co_return;
     }
     CommonUtil::SetVisible(m_ConnectingObj, false);
-    co_await GameUtil::I()->CommonOKWindow("設定しました。\nアプリを再起動してください。", {}, m_OtherSettingObj);
+    co_await UICommon::Tell({}, "設定しました。\nアプリを再起動してください。", m_OtherSettingObj);
     engine::Device::Quit();
 }
 

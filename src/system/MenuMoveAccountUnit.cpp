@@ -65,7 +65,7 @@ void MenuMoveAccountUnit::State_PassInput() {
     m_InputPass = window->GetPass();
     if (!CheckPass(m_InputPass)) return Fail(ErrorType::NumAndAlphabet);
     m_State.Set(State::None);
-    m_IEnumerator = RequestPass();
+    Send(RequestPass());
 }
 
 void MenuMoveAccountUnit::State_PassResult() {

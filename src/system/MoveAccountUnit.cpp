@@ -21,10 +21,8 @@ void MoveAccountUnit::Begin() {
     m_IsEnd = false;
     m_UIBg->SetActive(true);
 }
-void MoveAccountUnit::Update() {
-    UpdateState(engine::Time::DeltaTime());
-    if (!m_IEnumerator.IsNone() && !m_IEnumerator.Step()) m_IEnumerator = {};
-}
+void MoveAccountUnit::Update() { UpdateState(engine::Time::DeltaTime()); }
+void MoveAccountUnit::Send(engine::Routine request) { m_Request = m_CanvasCtrl->StartRoutine(std::move(request)); }
 void MoveAccountUnit::CloseWindow() {
     for (auto& [window, path] : m_Windows) window->SetActive(false);
 }
@@ -44,7 +42,7 @@ void MoveAccountUnit::End() {
     Idle();
 }
 void MoveAccountUnit::Destroy() {
-    m_IEnumerator = {};
+    m_Request.Stop();
     m_UIBg->Dispose();
     for (auto& [window, path] : m_Windows) window->Dispose();
 }

@@ -50,7 +50,8 @@ protected:
     virtual void UpdateState(float seconds) = 0;
     virtual void Idle() = 0;
 
-    engine::Routine m_IEnumerator;  // the running request
+    // Runs on the canvas: a routine of one's own, held here, would never let go of this unit.
+    void Send(engine::Routine request);
     engine::Ref<UICommon::CanvasCtrl> m_CanvasCtrl;
 
 private:
@@ -61,6 +62,7 @@ private:
     Window<engine::SceneObject> m_UIBg = SimpleComponent<engine::SceneObject>::Make();
     std::vector<Entry> m_Windows;
     Window<UICommon::UISimpleDialog> m_UICommonWindow;
+    engine::RoutineHandle m_Request;
     bool m_IsEnd = false;
 };
 

@@ -11,6 +11,7 @@
 #include "engine/Template.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "player/localsave/LocalSave.h"
 #include "system/BootSequence.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Dialogs.h"
@@ -166,6 +167,7 @@ void SystemScreen::OnFrame() {
         return;
     }
     UpdateFatalError();
+    TellSetAside();
     UpdateConnecting();
     bool isPopupOpen = bool(m_CurWindow);
     m_WindowState.Update(engine::Time::UnscaledDeltaTime());
@@ -184,6 +186,16 @@ void SystemScreen::UpdateFatalError() {
     bool isBoot = !AssetBundleManager::IsInitialized() || (BootSequence::IsConnenting && !GameDataMgr::I()->IsInitialized());
     if (!isBoot) m_IsFatalError = PopupDownloadError(AssetBundleManager::GetError());
     if (m_IsFatalError || isBoot) AssetBundleManager::ClearError();
+}
+
+void SystemScreen::TellSetAside() {
+    auto* save = LocalSave::I();
+    if (m_CurWindow || save->SetAside().empty()) return;
+    bool isTold = StartPopupOne(
+        "セーブデータエラー",
+        "セーブデータの一部が壊れていて、読み込めませんでした。\n\n壊れたファイルは、次の名前で残してあります。\n" + save->SetAside(), "OK",
+        DebugText);
+    if (isTold) save->SetAside({});
 }
 
 void SystemScreen::UpdateConnecting() {

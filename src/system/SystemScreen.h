@@ -41,7 +41,9 @@ class SystemScreen : public SingletonMonoBehaviour<SystemScreen> {
     bool IsEndPopupLeft() const { return m_ResultFixed == 0; }  // or the only button, or the back key
     bool IsEndPopupRight() const { return m_ResultFixed == 1; }
 
-    // True in the one frame in which the key went down.
+    // True in the one frame in which the key went down, until somebody acts on it. To ask uses nothing up; whoever acts says so,
+    // and nobody else does in this frame. A window or a part with buttons says it by itself when it goes.
+    void UseBackKey() { m_IsBackKeyTrig = false; }
     bool IsBackKey() const { return m_IsBackKeyTrig && !IsInputBlockerActive(); }
     bool IsBackKeyWithoutTutorial() const;  // the back key does nothing while the tutorial speaks
 
@@ -61,6 +63,7 @@ private:
     void ShowPopup(const engine::Ref<UICommon::UIWindowBase>& window);
     void UpdateBackKey();
     void UpdateFatalError();
+    void TellSetAside();
     void UpdateConnecting();
     void StatePopupDisp();
     void StatePopupEnd();

@@ -1,22 +1,20 @@
 #include "system/TitleDialogs.h"
 
-#include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
 #include "net/api/login.h"
 #include "player/localsave/LocalSave.h"
 #include "ui/base/CanvasCtrl.h"
+#include "ui/dialogs/Ask.h"
 
 using engine::Button;
 
 engine::Wait<bool> OutGame::KeepAccount(engine::Ref<UICommon::CanvasCtrl> canvasCtrl) {
-    while (!LocalSave::I()->Save(LocalSave::Section::Setting)) {
-        co_await GameUtil::I()->CommonYesNoWindow(
-            "アカウント情報を端末に保存できませんでした。\n端末の空き容量を増やして、もう一度お試しください。\n\n"
-            "<color=red>※保存されないままアプリを終了すると、\nこのアカウントで遊べなくなります。</color>",
-            "リトライ", "あとで", canvasCtrl, {});
-        if (!GameUtil::I()->CommonYesNoWindowResult()) co_return false;
-    }
+    const char* question =
+        "アカウント情報を端末に保存できませんでした。\n端末の空き容量を増やして、もう一度お試しください。\n\n"
+        "<color=red>※保存されないままアプリを終了すると、\nこのアカウントで遊べなくなります。</color>";
+    while (!LocalSave::I()->Save(LocalSave::Section::Setting))
+        if (!co_await UICommon::Ask(canvasCtrl, {.m_Message = question, .m_Yes = "リトライ", .m_No = "あとで"})) co_return false;
     co_return true;
 }
 

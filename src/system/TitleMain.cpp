@@ -3,7 +3,6 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
-#include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -22,6 +21,7 @@
 #include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/base/UIPreparedAnim.h"
+#include "ui/dialogs/Ask.h"
 
 using engine::NextFrame;
 using engine::Routine;
@@ -201,7 +201,7 @@ void TitleMain::State_MainUpdate() {
     }
 }
 
-Routine TitleMain::ConfirmQuit() { return GameUtil::I()->CommonApplicationQuitCheckWindow(ref_CanvasCtrl, {}); }
+Routine TitleMain::ConfirmQuit() { static_cast<void>(co_await UICommon::AskToQuit(ref_CanvasCtrl)); }
 
 Routine TitleMain::MoveAccount() {
     auto unit = std::make_shared<TitleMoveAccountUnit>();

@@ -1,7 +1,6 @@
 // From START into the game: the terms, the log-in, and then one of the tutorial, an interrupted battle, or home.
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
-#include "core/GameUtil.h"
 #include "core/Global.h"
 #include "core/ServiceEndStatus.h"
 #include "net/GameNetworkMgr.h"
@@ -19,6 +18,7 @@
 #include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/base/UIPreparedAnim.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Dialogs.h"
 #include "units/QuestParamLoader.h"
 
@@ -50,12 +50,11 @@ Wait<bool> TitleMain::LogIn() {
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return false;
         net->ApiErrorProcessed(true);
-        co_await GameUtil::I()->CommonOKWindow(
-            "このアカウントは既に引き継がれている等の理由で\n"
-            "アクセスできません。\n"
-            "新たなアカウントでゲームを始めたい場合は\n"
-            "アプリを再インストールしてください。",
-            ref_CanvasCtrl, {});
+        co_await UICommon::Tell(ref_CanvasCtrl,
+                                "このアカウントは既に引き継がれている等の理由で\n"
+                                "アクセスできません。\n"
+                                "新たなアカウントでゲームを始めたい場合は\n"
+                                "アプリを再インストールしてください。");
         co_return false;
     }
     if (ServiceEndStatus::IsOver()) co_return false;
@@ -162,10 +161,10 @@ Routine TitleMain::RestoreBattle() {
     BattleRestore record;
     bool isArena = record.GetBattle().IsArena();
     if (isArena && record.IsStartSuccess()) {
-        co_await GameUtil::I()->CommonOKWindow(
+        co_await UICommon::Tell(
+            ref_CanvasCtrl,
             "アリーナバトルが中断されたため、バトルは無効となりました。\n\n<color=red>※アリーナバトルは中断データからの再開はできません。\n"
-            "※挑戦回数は消費されます。\n※模擬バトルの場合は、挑戦回数は消費されません。</color>",
-            ref_CanvasCtrl, {});
+            "※挑戦回数は消費されます。\n※模擬バトルの場合は、挑戦回数は消費されません。</color>");
         co_await GiveUpArenaBattle();
         co_return;
     }
@@ -173,8 +172,7 @@ Routine TitleMain::RestoreBattle() {
         !isArena ? "中断したクエストがあります。\n\n<color=red>※再開しない場合、消費したスタミナは失われます。</color>"
                  : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
                    "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
-    co_await GameUtil::I()->CommonYesNoWindow(question, "再開", "破棄", ref_CanvasCtrl, {});
-    if (GameUtil::I()->CommonYesNoWindowResult()) {
+    if (co_await UICommon::Ask(ref_CanvasCtrl, {.m_Message = question, .m_Yes = "再開", .m_No = "破棄"})) {
         QuestParamLoader::I()->ChangeSceneByRestore();
     } else if (isArena) {
         co_await GiveUpArenaBattle();

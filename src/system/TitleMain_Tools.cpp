@@ -2,7 +2,6 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
-#include "core/GameUtil.h"
 #include "engine/Device.h"
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
@@ -15,13 +14,16 @@
 #include "system/TitleMain.h"
 #include "system/ZelkDevice.h"
 #include "ui/base/CanvasCtrl.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/dialogs/UILoading.h"
 
 using AssetBundles::Manager::AssetBundleManager;
 using engine::NextFrame;
 using engine::Routine;
 using Sound::SoundMgr;
+using UICommon::Ask;
 using UICommon::CanvasCtrl;
+using UICommon::Tell;
 using UICommon::UIInitialAgreeDialog;
 using UICommon::UIServiceCloseDialog;
 
@@ -36,55 +38,41 @@ bool TitleMain::IsFullDownloadTarget(const std::string& path) {
 }
 
 Routine TitleMain::ClearCache() {
-    auto* dialogs = GameUtil::I();
-    co_await dialogs->CommonYesNoWindow("UI/Title/pfb_ui_Title_Cache_caution",
-                                        "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。",
-                                        ref_CanvasCtrl, {});
-    if (dialogs->CommonYesNoWindowResult()) {
-        bool isCleared = AssetBundleManager::ClearCache();
-        co_await dialogs->CommonOKWindow("UI/Title/pfb_ui_Title_Cache_result",
-                                         isCleared ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。",
-                                         ref_CanvasCtrl, {});
-    }
+    const char* question = "端末に保存されたダウンロードデータを全て削除しますか？\n\nゲームのセーブデータは削除されません。";
+    if (!co_await Ask(ref_CanvasCtrl, {.m_Message = question, .m_Path = "UI/Title/pfb_ui_Title_Cache_caution"})) co_return;
+    const char* result = AssetBundleManager::ClearCache() ? "キャッシュクリアが完了しました。" : "キャッシュクリアに失敗しました。";
+    static_cast<void>(co_await Ask(ref_CanvasCtrl, {.m_Message = result, .m_Path = "UI/Title/pfb_ui_Title_Cache_result"}));
 }
 
 Routine TitleMain::FullDownload() {
-    auto* dialogs = GameUtil::I();
     u64 size = AssetBundleManager::GetFullDownloadSize(true) / 1048576 + 1;
-    co_await dialogs->CommonYesNoWindow(
-        "UI/Title/pfb_ui_Title_DL_caution",
+    auto question =
         Str("全てのデータをダウンロードすることで、\nより快適にゲームを遊ぶことができます。\n\nデータサイズ：", size,
             "MB\nダウンロードを行いますか？\n\n<color=red>※通信環境の良いところで通信を行ってください。\nデータが破損する場合があります。\n"
-            "※Wi-Fi環境でのダウンロードを推奨いたします。</color>"),
-        ref_CanvasCtrl, {});
-    if (dialogs->CommonYesNoWindowResult()) {
-        u64 free = static_cast<u64>(std::max<s64>(0, ZelkDevice::I()->storageAvailableMbAssetBundle()));
-        if (free < size)
-            co_await dialogs->CommonOKWindow(
-                Str("ストレージの空き容量が足りません。\n\nデータサイズ：", size, "MB\n空き容量：", free, "MB"), ref_CanvasCtrl, {});
-        else {
-            std::vector<std::string> names;
-            for (auto& name : AssetBundleManager::AllArchiveNames())
-                if (IsFullDownloadTarget(name) && AssetBundleManager::IsNeedDownload(name)) names.push_back(name);
-            co_await EachArchive(names, true, "一括ダウンロードが完了しました。");
-        }
+            "※Wi-Fi環境でのダウンロードを推奨いたします。</color>");
+    if (!co_await Ask(ref_CanvasCtrl, {.m_Message = question, .m_Path = "UI/Title/pfb_ui_Title_DL_caution"})) co_return;
+    u64 free = static_cast<u64>(std::max<s64>(0, ZelkDevice::I()->storageAvailableMbAssetBundle()));
+    if (free < size) {
+        co_await Tell(ref_CanvasCtrl, Str("ストレージの空き容量が足りません。\n\nデータサイズ：", size, "MB\n空き容量：", free, "MB"));
+        co_return;
     }
+    std::vector<std::string> names;
+    for (auto& name : AssetBundleManager::AllArchiveNames())
+        if (IsFullDownloadTarget(name) && AssetBundleManager::IsNeedDownload(name)) names.push_back(name);
+    co_await EachArchive(names, true, "一括ダウンロードが完了しました。");
 }
 
 Routine TitleMain::ExtendCacheExpiration() {
-    co_await GameUtil::I()->CommonYesNoWindow(
-        "UI/Title/pfb_ui_Title_CacheExpiration",
+    const char* question =
         "最後に読み込みを行ってから150日以上読み込まれなかったデータは、キャッシュから削除されます。\n\n"
         "データがキャッシュから削除されると2度と復元する事は出来ず、\nそのデータを見る事ができなくなります。\n\n"
-        "キャッシュ延長を行う事で、その期限を150日延長する事が出来ます。\n\nキャッシュ延長を行いますか？",
-        ref_CanvasCtrl, {});
-    if (GameUtil::I()->CommonYesNoWindowResult()) {
-        std::vector<std::string> names;
-        for (auto& name : AssetBundleManager::AllArchiveNames())
-            if (IsFullDownloadTarget(name)) names.push_back(name);
-        AssetBundleManager::MarkAsUsedToManifest();
-        co_await EachArchive(names, false, "キャッシュの期限延長が完了しました。");
-    }
+        "キャッシュ延長を行う事で、その期限を150日延長する事が出来ます。\n\nキャッシュ延長を行いますか？";
+    if (!co_await Ask(ref_CanvasCtrl, {.m_Message = question, .m_Path = "UI/Title/pfb_ui_Title_CacheExpiration"})) co_return;
+    std::vector<std::string> names;
+    for (auto& name : AssetBundleManager::AllArchiveNames())
+        if (IsFullDownloadTarget(name)) names.push_back(name);
+    AssetBundleManager::MarkAsUsedToManifest();
+    co_await EachArchive(names, false, "キャッシュの期限延長が完了しました。");
 }
 
 Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, std::string doneMessage) {
@@ -102,11 +90,9 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
     for (auto& name : names) {
         if (m_IsBackKey || (progress && progress->IsCancel())) {
             PlaySE(SYSTEM_SE::SELECT);
-            co_await GameUtil::I()->CommonYesNoWindow("キャンセルしますか？", ref_CanvasCtrl, {});
-            isCanceled = GameUtil::I()->CommonYesNoWindowResult();
+            isCanceled = co_await Ask(ref_CanvasCtrl, {"キャンセルしますか？"});
             if (isCanceled) break;
             if (progress) progress->ClearInput();
-            co_await NextFrame();
             m_IsBackKey = false;
         }
         if (isDownload) co_await DownloadArchive(name);
@@ -118,7 +104,7 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
     PlaySE(SYSTEM_SE::SELECT);
     screen->SetActive(false);
     screen->Dispose();
-    co_await GameUtil::I()->CommonOKWindow(isCanceled ? "キャンセルしました。" : doneMessage, ref_CanvasCtrl, {});
+    co_await Tell(ref_CanvasCtrl, isCanceled ? "キャンセルしました。" : doneMessage);
 }
 
 Routine TitleMain::DownloadArchive(std::string name) {
@@ -137,14 +123,8 @@ Routine TitleMain::DownloadArchive(std::string name) {
 // ---- Special modes
 
 Routine TitleMain::BootError() {
-    auto* dialogs = GameUtil::I();
-    co_await dialogs->CommonYesNoWindow("データのダウンロードができません。\n\nアプリを再起動しますか？", ref_CanvasCtrl, {});
-    if (dialogs->CommonYesNoWindowResult()) {
-        Scenes::Load("BootSequence");
-        co_return;
-    }
-    co_await dialogs->CommonYesNoWindow("アプリを終了しますか？", ref_CanvasCtrl, {});
-    if (dialogs->CommonYesNoWindowResult()) engine::Device::Quit();
+    if (co_await Ask(ref_CanvasCtrl, {"データのダウンロードができません。\n\nアプリを再起動しますか？"})) Scenes::Load("BootSequence");
+    else if (co_await Ask(ref_CanvasCtrl, {"アプリを終了しますか？"})) engine::Device::Quit();
 }
 
 Routine TitleMain::ServiceClose() {
@@ -208,7 +188,7 @@ Routine TitleMain::TermsServiceAgree() {
 
 // The terms as a text to scroll through.
 Routine TitleMain::TermsService(SCREEN_STATE next_state) {
-    co_await GameUtil::I()->CommonWindowSub("UI/Menu/Window/pfb_ui_Menu_Window_ScrollText", ref_CanvasCtrl, {}, {}, {}, {});
+    static_cast<void>(co_await Ask(ref_CanvasCtrl, {.m_Path = "UI/Menu/Window/pfb_ui_Menu_Window_ScrollText"}));
     m_State.Set(next_state);
 }
 

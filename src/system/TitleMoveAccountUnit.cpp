@@ -67,7 +67,7 @@ void TitleMoveAccountUnit::State_Input() {
     m_InputPass = window->GetPass();
     if (!CheckPlayerCode(window->GetPlayerCode()) || !CheckPass(m_InputPass)) return Fail(ErrorType::IDorPass);
     m_State.Set(State::None);
-    m_IEnumerator = RequestMoveAccount();
+    Send(RequestMoveAccount());
 }
 
 void TitleMoveAccountUnit::State_Result() {

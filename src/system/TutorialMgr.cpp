@@ -1,7 +1,6 @@
 #include "system/TutorialMgr.h"
 
 #include "assets/SimpleComponent.h"
-#include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "core/Settings.h"
 #include "engine/Clock.h"
@@ -11,6 +10,7 @@
 #include "player/localsave/LocalSave.h"
 #include "script/CommandScriptCtrl.h"
 #include "system/SystemScreen.h"
+#include "ui/dialogs/Ask.h"
 
 using CommandScript::CommandScriptCtrl;
 using engine::NextFrame;
@@ -250,7 +250,7 @@ Routine TutorialMgr::SaveExec() {
     if (GameNetworkMgr::I()->IsOfflineMode()) {
         bool isReview = m_CurrentCtrl == &s_OutGameData[static_cast<size_t>(OUTGAME_STEP::BeginnerMissionMain)];
         auto canvas = m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();
-        if (isReview && canvas) co_await GameUtil::I()->CommonReviewWindow({}, canvas);
+        if (isReview && canvas) static_cast<void>(co_await UICommon::AskForReview({}, canvas));
         Log::Info("Save TutorialStep End(Offline)");
         co_return;
     }

@@ -59,15 +59,17 @@ CharaData::CharaData(Row<DBCharaParam> charaParam, Shared<CharaParameterBoard> b
     else Log::Error("キャラパラメータ=null");
 }
 
-CharaData::CharaData(const CharaData& source, SkillList skills) : CharaData() { InitAs(source, source.m_SpAttackLevel, skills); }
+CharaData::CharaData(const CharaData& source, SkillList skills, Shared<CharaParameterBoard> board) : CharaData() {
+    InitAs(source, source.m_SpAttackLevel, skills, board);
+}
 
 void CharaData::InitAtLevels(Row<DBCharaParam> charaParam, ::Rarity rarity, int charaLevel, int spAttackLevel,
                              const SkillLevelParam& skillLevels, const Shared<CharaParameterBoard>& board) {
     Init(charaParam, rarity, charaLevel, spAttackLevel, CreateSkillList(charaParam, rarity, spAttackLevel, skillLevels), board);
 }
 
-void CharaData::InitAs(const CharaData& source, int spAttackLevel, const SkillList& skills) {
-    Init(FindKaiju(source.m_BaseParam ? source.m_BaseParam->m_Id : 0), source.m_Rarity, source.m_CharaLevel, spAttackLevel, skills, {});
+void CharaData::InitAs(const CharaData& source, int spAttackLevel, const SkillList& skills, const Shared<CharaParameterBoard>& board) {
+    Init(FindKaiju(source.m_BaseParam ? source.m_BaseParam->m_Id : 0), source.m_Rarity, source.m_CharaLevel, spAttackLevel, skills, board);
     m_Exp = source.m_Exp;
     m_NickName = source.m_NickName;
 }

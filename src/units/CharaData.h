@@ -73,10 +73,10 @@ public:
     explicit CharaData(const webif::common::chara_t& chara);
     CharaData(const QuestChara& chara, u64 popId);
     explicit CharaData(Row<DB::DBCharaParam> charaParam, Shared<CharaParameterBoard> board = {});  // at level 1
-    // The same kaiju without its board: with other skills, or at another level of the special attack.
-    CharaData(const CharaData& source, SkillList skills);
+    // The same kaiju with other skills, or without its board at another level of the special attack.
+    CharaData(const CharaData& source, SkillList skills, Shared<CharaParameterBoard> board = {});
     CharaData(const CharaData& source, std::same_as<int> auto spAttackLevel) : CharaData() {
-        InitAs(source, spAttackLevel, source.CopySkills());
+        InitAs(source, spAttackLevel, source.CopySkills(), {});
     }
     CharaData(const CharaData&) = delete;
     CharaData& operator=(const CharaData&) = delete;
@@ -161,7 +161,7 @@ private:
               const Shared<CharaParameterBoard>& board);
     void InitAtLevels(Row<DB::DBCharaParam> charaParam, ::Rarity rarity, int charaLevel, int spAttackLevel,
                       const SkillLevelParam& skillLevels, const Shared<CharaParameterBoard>& board);
-    void InitAs(const CharaData& source, int spAttackLevel, const SkillList& skills);
+    void InitAs(const CharaData& source, int spAttackLevel, const SkillList& skills, const Shared<CharaParameterBoard>& board);
     void InitAttackRange();
     int AttackOf(const SpecParam& spec) const;
 

@@ -1,8 +1,8 @@
 #include "units/QuestParamLoader.h"
 
 #include "assets/PrefabLoader.h"
+#include "assets/SceneLoader.h"
 #include "core/CommonUtil.h"
-#include "core/GameUtil.h"
 #include "core/Global.h"
 #include "core/Settings.h"
 #include "engine/Random.h"
@@ -24,6 +24,7 @@
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/CanvasCtrl.h"
+#include "ui/dialogs/Ask.h"
 #include "units/QuestParamPfb.h"
 #include "units/StageParam.h"
 
@@ -46,7 +47,7 @@ GameNetworkMgr* Net() { return GameNetworkMgr::I(); }
 Routine Tell(std::string message) {
     auto canvas = SceneObject::Find("Canvas");
     if (!canvas) co_return;
-    co_await GameUtil::I()->CommonOKWindow(std::move(message), canvas->Get<UICommon::CanvasCtrl>(), {});
+    co_await UICommon::Tell(canvas->Get<UICommon::CanvasCtrl>(), std::move(message), canvas);
 }
 
 Shared<CharaData> ToUnit(const Shared<UserCharaData>& owned) { return std::static_pointer_cast<CharaData>(owned); }
@@ -128,10 +129,16 @@ void QuestParamLoader::Begin(eBattleMode mode, bool isNewArena, bool isTraining,
     m_RemainEnemyHP = -1;
     auto& remain = start.options.enemy_remain_hp;
     if (remain && remain->quest_id == start.questId) m_RemainEnemyHP = static_cast<int>(std::min<u64>(remain->enemy_remain_hp, INT32_MAX));
-    m_Run = StartRoutine(UpdateAsync(std::move(start)));
+    m_Run = StartRoutine(Run(std::move(start)));
 }
 
 // ---- The way to the stage ----------------------------------------------------------------------
+
+// The old scene can be touched until the new one is there: nobody may start a second battle from it.
+Routine QuestParamLoader::Run(Start start) {
+    co_await UpdateAsync(std::move(start));
+    while (AssetBundles::Manager::SceneLoader::IsLoading()) co_await engine::NextFrame();
+}
 
 Routine QuestParamLoader::UpdateAsync(Start start) {
     Ref<QuestParamPfb> quest;

@@ -46,7 +46,7 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     void PlayAgain(u32 boostRate);  // the last quest, with the same team
     // A battle of the developers' tools: the server never hears of it, and the roster is what they have placed.
     void TestChangeSceneByStagePath(const std::string& stagePath, eBattleMode mode = eBattleMode::Normal);
-    bool IsStarting() const { return m_Run.IsRunning(); }
+    bool IsStarting() const { return m_Run.IsRunning(); }  // up to the end of the old scene, or a refusal
 
     // ---- The current battle
     eBattleMode BattleMode() const { return m_BattleMode; }
@@ -74,6 +74,7 @@ private:
         int teamNo = -1;
     };
     void Begin(eBattleMode mode, bool isNewArena, bool isTraining, Start start);
+    engine::Routine Run(Start start);
     engine::Routine UpdateAsync(Start start);
     engine::Wait<bool> LoadQuest(const Start& start, engine::Ref<QuestParamPfb>& quest);
     engine::Wait<bool> PrepareTeam(Start& start);

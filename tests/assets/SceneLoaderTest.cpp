@@ -3,6 +3,7 @@
 #include "engine/Driver.h"
 #include "engine/Graphics.h"
 #include "engine/Resources.h"
+#include "system/Scenes.h"
 #include "system/SystemScreen.h"
 
 using AssetBundles::Manager::SceneLoader;
@@ -70,6 +71,22 @@ TEST_F(SceneLoaderTest, FindsScenesInTheProgramAndInArchives) {
         EXPECT_TRUE(SceneObject::Find(c.part));
         EXPECT_FALSE(SceneObject::Find("old part"));
         EXPECT_FALSE(SceneObject::FindAny<SceneLoader>());
+    }
+}
+
+TEST_F(SceneLoaderTest, ALateSceneTakesNoPlace) {
+    for (int frames = 0; frames < 8; ++frames) {  // at any moment of the load
+        ASSERT_TRUE(AssetServer::Boot());
+        AssetServer::Manager::ForceUnloadAll();
+        SceneLoader::ChangeSceneAsync("Assets/Scene/Stage/stg_Test");
+        Frames(frames);
+        bool isThere = World::I().SceneName() == "stg_Test";
+        Scenes::Load("Title");
+        Frames(30);
+        EXPECT_EQ(World::I().SceneName(), "Title") << frames;
+        EXPECT_TRUE(SceneObject::Find("TitlePart") && !SceneObject::FindAny<SceneLoader>());
+        EXPECT_FALSE(SceneLoader::IsLoading());
+        if (isThere) break;
     }
 }
 

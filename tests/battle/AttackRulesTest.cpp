@@ -176,7 +176,6 @@ TEST_F(AttackRulesTest, ChanceDecidesInAFixedOrder) {
         EXPECT_EQ(result.m_BaseDamage, c.damage) << c.what;
         EXPECT_EQ(result.IsCounter(), c.isCounter) << c.what;
         EXPECT_EQ(result.m_IsCritical, c.isCritical) << c.what;
-        EXPECT_EQ(result.m_CounterDamage, -1) << c.what;
         EXPECT_FLOAT_EQ(Random::Value(), static_cast<float>(Last)) << c.what;
     }
     // Whoever takes a blow for another neither counters nor evades nor guards.

@@ -148,7 +148,7 @@ TEST_F(LedBattleTest, TheHeroHelps) {
     ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("出撃する"));
     Hear("力を貸して");
     Hear("ヒーローのボタン");
-    EXPECT_TRUE(Driver::Tap("ヒーロー必殺技"));
+    EXPECT_TRUE(Driver::Tap("ゲルダ必殺技"));
     Hear("「攻撃する」を押して");
     EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("攻撃する"));
     EXPECT_TRUE(Driver::WaitUntil([] { return !TutorialMgr::I()->IsPlaying(); }, 60));

@@ -28,7 +28,7 @@ public:
         }
         if (!IsStarted()) return;
         SystemSetting::m_IsAutoPlay = true;
-        m_Battle->SetAutoPlay(true);
+        m_Battle->m_Field.SetAutoPlay(true);
     }
     // The scene goes, so that another battle can begin.
     ~SelfPlay() {
@@ -54,6 +54,7 @@ public:
 private:
     static Shared<User::TeamData> MakeTeam() {
         auto team = Shared<User::TeamData>::Make();
+        team->m_TeamNo = 1;  // without a number it is none
         std::vector<u64> fighters;
         for (auto kaiju : GameDataMgr::I()->GetDBCharaParamList())
             if (bool isOfAQuest = kaiju->m_Id > 80 && kaiju->m_Id < 100; kaiju->m_SpAttackKind == SpAttackKind::Default && !isOfAQuest)

@@ -36,10 +36,9 @@ TEST_F(DetailRulesTest, NothingIsLeftToLearnAtTheHighestLevel) {
 
 TEST_F(DetailRulesTest, ASkillInTwoSlotsTellsItsEffectOnce) {
     auto grown = AtHighestLevel(1);
-    u64 luck = grown->CommonSkill(5)->m_ID;
-    int slots = 0;
-    for (int i = 0; i < 6; ++i) slots += grown->CommonSkill(i)->m_ID == luck;
-    ASSERT_EQ(slots, 2);
+    constexpr u64 luck = 10008;
+    auto& effects = grown->GetAllSkillEffect().At(luck);
+    effects.push_back(effects.front());
     EXPECT_EQ(grown->GetSkillEffectText(luck), "自身の運が25%上昇する。");
 }
 

@@ -54,6 +54,16 @@ TEST_F(KaijuListTest, OneIsChosen) {
     EXPECT_EQ(list->GetSelectItemIndexList(), Choice{-1});
 }
 
+TEST_F(KaijuListTest, AModeBarsWhatItsRecordsSay) {
+    records[0]->m_DispCondition = {true, false};
+    records[1]->m_DispCondition = {false, true};
+    Tap(3);
+    list->OrganizeDispList(OutGameDef::SELECT_MODE::BASE);
+    EXPECT_EQ(Shown(), "DNNs");
+    list->OrganizeDispList(OutGameDef::SELECT_MODE::MATERIAL);
+    EXPECT_EQ(Shown(), "NDNs");
+}
+
 TEST_F(KaijuListTest, SeveralAreChosenUpToTheMaximum) {
     list->SetSelectNumMax(2);
     list->SelectClear();

@@ -42,19 +42,19 @@ TEST_F(LibraryTest, MarksWhatIsNewUntilItIsRead) {
     User::UserParam::I()->OnHomeBadgeChara();
     Know({{101, Met}, {133, Got}, {102, Got}, {102, Met}});  // told twice: the first one counts
     Open(KAIJU__LIBRARY_LIST);
-    EXPECT_EQ(Cell("岩山のイワガラド"), "岩山のイワガラド / NEW / 2");
-    EXPECT_EQ(Cell("ホムラギバの島"), "ホムラギバの島 / NEW / 1");
-    EXPECT_EQ(Cell("深海のアビロス"), "深海のアビロス");
-    EXPECT_TRUE(Tap("ホムラギバの島"));
-    EXPECT_TRUE(Driver::Sees("ホムラギバの島"));
+    EXPECT_EQ(Cell("大怪獣黎明記"), "大怪獣黎明記 / NEW / 2");
+    EXPECT_EQ(Cell("火ノ島の守護獣"), "火ノ島の守護獣 / NEW / 1");
+    EXPECT_EQ(Cell("深海巨獣アビロス"), "深海巨獣アビロス");
+    EXPECT_TRUE(Tap("火ノ島の守護獣"));
+    EXPECT_TRUE(Driver::Sees("火ノ島の守護獣"));
     EXPECT_EQ(Cells(), (Texts{"ホムラギバ / NEW"}));
     EXPECT_TRUE(Driver::Sees("？？？"));
     Driver::Back();
 
-    Look("岩山のイワガラド", "イワガラド");
-    Look("岩山のイワガラド", "ドクヌマド");
+    Look("大怪獣黎明記", "イワガラド");
+    Look("大怪獣黎明記", "ドクヌマド");
     EXPECT_TRUE(User::UserParam::I()->HomeBadgeChara());
-    Look("ホムラギバの島", "ホムラギバ");
+    Look("火ノ島の守護獣", "ホムラギバ");
     EXPECT_FALSE(User::UserParam::I()->HomeBadgeChara());
 
     Know({{101, Got}, {133, Got}, {102, Got}});
@@ -62,20 +62,20 @@ TEST_F(LibraryTest, MarksWhatIsNewUntilItIsRead) {
     ASSERT_TRUE(Stands({KAIJU}));
     EXPECT_TRUE(Tap("図鑑"));
     ASSERT_TRUE(Stands({KAIJU, KAIJU__LIBRARY_LIST}));
-    EXPECT_EQ(Cell("岩山のイワガラド"), "岩山のイワガラド / NEW / 1");  // he has got the one he had met
-    EXPECT_EQ(Cell("ホムラギバの島"), "ホムラギバの島");
+    EXPECT_EQ(Cell("大怪獣黎明記"), "大怪獣黎明記 / NEW / 1");  // he has got the one he had met
+    EXPECT_EQ(Cell("火ノ島の守護獣"), "火ノ島の守護獣");
 }
 
 // The first entry appears in half a minute, another one's kaiju is unknown to the game: their work has nothing to show.
 TEST_F(LibraryTest, ShowsWhatIsReleased) {
     std::string file = "masterdata/DBDictionaryList.tsv";
-    Edit(file, "[LF]聞いた者は朝まで眠れないという。\t2018/07/01 00:00:00", "\t2021/01/15 12:00:30");
+    Edit(file, "[LF]谷を出ると、砂塵の竜巻が後を追う。\t2018/07/01 00:00:00", "\t2021/01/15 12:00:30");
     Edit(file, "133\t133\t", "133\t99999\t");
     engine::Resources::Open(folder);
     auto loading = GameDataMgr::I()->InitAsync();
     while (loading.Step()) Frames(1);
     Open(KAIJU__LIBRARY_LIST);
-    EXPECT_EQ(Cells().front(), "ホムラギバの島");
+    EXPECT_EQ(Cells().front(), "火ノ島の守護獣");
 }
 
 TEST_F(LibraryTest, AnEntryShowsWhatIsKnown) {
@@ -88,7 +88,7 @@ TEST_F(LibraryTest, AnEntryShowsWhatIsKnown) {
     auto music = [] { return Sound::SoundMgr::I()->GetVolumeSlot(Sound::SoundMgr::BGM); };
     Know({{101, Met}, {133, Got}});
     Open(KAIJU__LIBRARY_LIST);
-    EXPECT_TRUE(Tap("岩山のイワガラド"));
+    EXPECT_TRUE(Tap("大怪獣黎明記"));
     EXPECT_TRUE(Tap("イワガラド"));
     EXPECT_TRUE(Driver::WaitFor("この怪獣を手に入れると見られます", 5));
     EXPECT_FALSE(Driver::Sees("身長"));
@@ -126,7 +126,7 @@ TEST_F(LibraryTest, AfterTheServicesEndItStandsAlone) {
     ASSERT_TRUE(Stands({KAIJU__LIBRARY_LIST}));
     EXPECT_EQ(server.Count(), 0u);
     EXPECT_FALSE(Driver::Find("ホーム"));
-    Look("岩山のイワガラド", "イワガラド");
+    Look("大怪獣黎明記", "イワガラド");
     Driver::Back();
     EXPECT_TRUE(Driver::WaitUntil([] { return engine::World::I().SceneName() == "Title"; }, 10));
     ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);

@@ -1,3 +1,4 @@
+#include "collection/library/UIKaijuLibraryDetail.h"
 #include "collection/preview/UICharaGet.h"
 #include "collection/preview/UICharaSpPreview.h"
 #include "collection/preview/UIKaijuProjection.h"
@@ -124,6 +125,11 @@ TEST_F(PreviewTest, AFingerInsideThePictureTurnsTheModel) {
     projection->Init(&lost);
     EXPECT_TRUE(Driver::WaitUntil([&] { return !projection->IsLoading(); }, 5));
     EXPECT_TRUE(Logged("Failed to load :"));
+}
+
+TEST_F(PreviewTest, APanelOfTheBookShowsItsFirstKaiju) {
+    auto panel = MakeWidget<OutGame::UIKaijuLibraryDetail>();
+    EXPECT_TRUE(Sees("コブシゴン"));
 }
 
 TEST_F(PreviewTest, TwoFingersChangeTheSizeOfAnObject) {

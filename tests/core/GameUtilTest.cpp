@@ -124,7 +124,7 @@ TEST(GameUtil, SubdueEvents) {
 }
 
 TEST(GameUtil, RewardNames) {
-    GameDataMgr::I()->SetTable<DB::DBItem>({{.m_Id = 7, .m_Name = "カプセル"}});
+    GameDataMgr::I()->SetTable<DB::DBItem>({{.m_Id = 7, .m_Name = "カプ[LF]セル"}});
     EXPECT_EQ(GameUtil::I()->GetRewerdItemName(RewardType::Item, 7), "カプセル");
     EXPECT_EQ(GameUtil::I()->GetRewerdItemName(RewardType::Item, 8), "");
     EXPECT_EQ(GameUtil::I()->GetRewerdItemName(RewardType::Dna, 8), "");

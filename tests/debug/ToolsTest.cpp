@@ -144,13 +144,43 @@ TEST_F(ToolsTest, ATutorialThatWaitsForAnotherScreenCanBeLeft) {
 TEST_F(ToolsTest, AViewOfAModelComesBack) {
     Tap({"モデル・テンプレート"});
     Driver::WaitFor("種類");
-    Tap({"テンプレート", "pfb_chr_RYUU", "モデルを横に回す", "カメラを近く", "見え方を保存", "RYUU_AA_00_AA_Left_03"});
-    auto seen = [] { return Driver::Sees("向き 0.0 15.0 0.0") && Driver::Sees("距離 4.0"); };
-    EXPECT_TRUE(seen());
+    Tap({"テンプレート", "pfb_chr_RYUU", "モデルを横に回す", "カメラを近く", "ライトを回す", "見え方を保存", "RYUU_AA_00_AA_Left_03",
+         "ライトを回す"});
+    auto seen = [] { return Driver::Sees("向き 0.0 15.0 0.0") && Driver::Sees("距離 4.0") && Driver::Sees("ライト 0.0 15.0 0.0"); };
+    EXPECT_FALSE(seen());  // the light was turned once more
     Tap({"モデルの向きを戻す", "カメラを戻す"});
     EXPECT_FALSE(seen());
     Tap({"見え方を読み込む", "RYUU_AA_00_AA_Left_03"});
     EXPECT_TRUE(seen());
+}
+
+TEST_F(ToolsTest, AModelIsMovedByAnyMotionAndStandsAloneInItsPicture) {
+    Tap({"モデル・テンプレート"});
+    Driver::WaitFor("種類");
+    Tap({"テンプレート", "pfb_chr_RYUU", "ほかのモーション", "pfb_mot_KAIJ_AA_00_AA_DIO01", "モーション", "DIO01_00"});
+    EXPECT_TRUE(Driver::Sees("モーション DIO01_00"));
+    auto model = engine::SceneObject::FindAny<KaijuModel>();
+    auto sees = [&] { return (engine::Camera::Main()->CullingMask >> model->Owner().Layer & 1) != 0; };
+    auto other = engine::SceneObject::Make("other");
+    for (bool isCapture : {true, false}) {
+        Tap({"撮影環境"});
+        EXPECT_TRUE(sees());
+        EXPECT_EQ(engine::Camera::Main()->CullingMask >> other->Layer & 1, isCapture ? 0 : 1);
+    }
+}
+
+TEST_F(ToolsTest, ARequestsValuesAreShown) {
+    Tap({"システム・通信の計測", "通信パックの中身"});
+    for (const char* line : {"m_StirngC:1", "TestC_class_2", "m_IntB:200", "test:"}) EXPECT_TRUE(Driver::Sees(line)) << line;
+}
+
+TEST_F(ToolsTest, ABillboardGrowsAndFacesTheCamera) {
+    Driver::WaitFor("開発ツール");
+    engine::Camera::Main()->Place().SetPosition({10, 5, 0});
+    auto board = engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>("Prefab/pfb_Billboard")->Root);
+    Frames(120);
+    EXPECT_GE(board->Place().LocalScale().x, 2);
+    EXPECT_NEAR(engine::Vector3::Dot(board->Place().Forward(), engine::Vector3(10, 5, 0).Normalized()), 1, 0.001f);
 }
 
 TEST_F(ToolsTest, EachWidgetOfTheViewerPlays) {

@@ -230,6 +230,7 @@ TEST(ContentTest, EachMistakeIsReportedWithItsPlaceAndTheRestStands) {
         {"template X: engine::TextModifier", "a class without instances: engine::TextModifier"},
         {"template X: Inn\n  Extra: Inm", "no such class: Inm"},
         {"template X: Inn\n  A/B: Inn", "no such part: A"},
+        {"template X: Inn\n  Knock: ButtonEx", "a second button on Knock: ButtonEx beside engine::Button"},
         {"template X: Inn\n  -Cellar", "no such part: Cellar"},
         {"template X: Inn\n  Cellar.Text = a", "no such part: Cellar"},
         {"template X: Inn\n  Room = 1", "no such field: Room"},

@@ -61,6 +61,23 @@ TEST_F(HttpTest, SendsWhatItWasGivenAndBringsTheReply) {
     }
 }
 
+TEST_F(HttpTest, WhatIsSentArrivesOnce) {
+    server.On("/hello", {.body = "hello", .ending = HttpServer::Ending::Open});
+    server.On("/buy", {.ending = HttpServer::Ending::CutAll});
+    for (const char* method : {"GET", "POST"}) {
+        auto first = Make(server.Url("/hello"), method), buy = Make(server.Url("/buy"), "POST");
+        Finish(first);
+        EXPECT_EQ(first->Bytes(), "hello");
+        EXPECT_FALSE(buy->IsSent());
+        Finish(buy);
+        EXPECT_TRUE(buy->IsNetworkError() && buy->IsSent());
+    }
+    EXPECT_EQ(server.Requests().size(), 4u);
+    auto nobody = Make(HttpServer().Url("/buy"), "POST");
+    Finish(nobody);
+    EXPECT_TRUE(nobody->IsNetworkError() && !nobody->IsSent());
+}
+
 TEST_F(HttpTest, TellsHowARequestFailed) {
     using Ending = HttpServer::Ending;
     const std::string page(1000, 'x');

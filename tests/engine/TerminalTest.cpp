@@ -70,14 +70,29 @@ class Kiosk : public engine::Component {
             return !who.empty();
         };
         engine::Driver::Commands()["greet"] = {greet, "greet Ann: says good day"};
+        engine::Driver::Commands()["tell"] = {[this](auto&) { return m_IsTelling = true; }, "tell: a story"};
+        auto field = [this](auto&) {
+            engine::Driver::Picture picture{"your turn", {{{"A1"}, {".", {1, 0, 0}}}}};
+            engine::Driver::Extras()["field"] = {
+                {},
+                {},
+                [this](int x, int y, float seconds) { return Say(Str("cell ", x, ' ', y, seconds > 1 ? " held" : "")), true; },
+                [=] { return picture; }};
+            return true;
+        };
+        engine::Driver::Commands()["field"] = {field, "field: a map of two cells"};
         auto fight = [this](auto&) { return StartRoutine(Fight()).IsRunning(); };
         engine::Driver::Commands()["fight"] = {fight, "fight: takes three seconds"};
     }
+    void OnRules() { engine::Device::OpenUrl("https://rules.example/"); }
     void OnFrame() override {
         if (engine::Input::IsKeyDown(engine::Key::Back)) Say("went back");
+        if (m_IsTelling) engine::Input::AwaitTap();
         for (auto& touch : engine::Input::Touches())
-            if (touch.Phase == engine::TouchPhase::Began && !engine::Input::IsOverCanvas(touch.FingerId)) Say("the open screen");
+            if (touch.Phase == engine::TouchPhase::Began && !engine::Input::IsOverCanvas(touch.FingerId))
+                Say(std::exchange(m_IsTelling, false) ? "the end" : "the open screen");
     }
+    bool m_IsTelling = false;
     double m_Down = 0;
     Ref<engine::Label> ref_News, ref_Story;
     Ref<engine::Button> ref_Locked;
@@ -101,6 +116,7 @@ DESCRIBE(Kiosk) {
     METHOD(OnDown).On("OnPress", "Handle");
     METHOD(OnUp).On("OnRelease", "Handle");
     METHOD(OnAsk).Button("Ask");
+    METHOD(OnRules).Button("Rules");
 }
 
 class TerminalTest : public testing::Test {
@@ -179,6 +195,11 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
     const std::pair<const char*, const char*> cases[] = {
         {"3", "somebody rang"},
         {"tap 呼び鈴", "somebody rang"},
+        {"呼び鈴", "somebody rang"},
+        {"Rules", "> https://rules.example/"},
+        {"field\ntap", "nothing there to touch"},
+        {"field\ntell\ntap", "the end"},
+        {"field\n2 1", "cell 2 1"},
         {"hold Handle", "held"},
         {"tap 5", "let go"},
         {"type 1  二人の 怪獣 ", "hello 二人の 怪獣"},
@@ -262,23 +283,61 @@ TEST_F(PlayersTerminalTest, AnOpenWindowComesFirstAndWhatItCoversIsGrey) {
     See("はい");
     EXPECT_EQ(m_Rows[1], " [1] はい");
     EXPECT_EQ(m_Rows[3], "\x1b[90m売店\x1b[0m");
-    EXPECT_EQ(m_Rows[Find("呼び鈴")], "\x1b[90m     呼び鈴\x1b[0m");
+    EXPECT_EQ(m_Rows[Find("呼び鈴")].find("\x1b[90m     呼び鈴\x1b[0m"), 0u);
     Type("quit\n");
 }
 
 TEST_F(PlayersTerminalTest, WhatDoesNotFitIsOnTheNextPageUnlessItIsCovered) {
-    Start(true, 10);
-    See("page 1/2  [n] next");
-    EXPECT_TRUE(Find("ref_Locked") && !Find("Handle"));
+    Start(true, 7);
+    See("page 1/2  \x1b[0m\x1b[90m[n] next");
+    EXPECT_TRUE(Find("むかし") && !Find("Ask"));
     Type("n\n");
-    See("page 2/2  [p] previous");
-    EXPECT_TRUE(!Find("ref_Locked") && Find("Handle"));
-    Type("6\n");
+    See("page 2/2  \x1b[0m\x1b[90m[p] previous");
+    EXPECT_TRUE(!Find("むかし") && Find("Ask"));
+    Type("Ask\n");
     See("はい");
     EXPECT_EQ(m_Rows[1], " [1] はい");
     EXPECT_FALSE(Find("page"));
     Type("1\n");
     See("page 1/2");
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, TheMouseTouchesWhatItPointsAtAndHoldsIt) {
+    auto click = [&](const std::string& text, int microseconds = 0) {
+        std::string row = std::regex_replace(m_Rows[Find(text)], std::regex("\x1b\\[\\d*m"), "");
+        std::string at = Str(engine::DisplayWidth(row.substr(0, row.find(text))) + 1, ';', Find(text));
+        Type("\x1b[<0;" + at + "M");
+        usleep(static_cast<useconds_t>(microseconds));
+        Type("\x1b[<0;" + at + "m");
+    };
+    Start(true);
+    See("[q] quit");
+    click("呼び鈴");
+    See("somebody rang");
+    click("Handle", 700000);
+    See("held");
+    Type("field\n");
+    See("your turn");
+    EXPECT_NE(m_Rows[Find("A1")].find("\x1b[31m. \x1b[0m"), std::string::npos) << m_Rows[Find("A1")];
+    click("A1");
+    See("cell 1 1");
+    Type("quit\n");
+    EXPECT_NE(End().find("\x1b[?1000l"), std::string::npos);
+}
+
+TEST_F(PlayersTerminalTest, EnterReadsOnAndClosesAPage) {
+    Start(true);
+    See("[q] quit");
+    Type("tellx\x7f\n");
+    See("[Enter] 次へ");
+    Type("\n");
+    See("the end");
+    Type("Rules\n");
+    See("rules.example");
+    EXPECT_FALSE(Find("呼び鈴"));
+    Type("\n");
+    See("呼び鈴");
     Type("quit\n");
 }
 

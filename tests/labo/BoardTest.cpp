@@ -3,8 +3,10 @@
 #include "labo/board/UILaboBoardElementWindow.h"
 #include "labo/board/UILaboBoardPanel.h"
 #include "labo/rules/Board.h"
+#include "labo/rules/Skills.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBItem.h"
+#include "masterdata/DBSkill.h"
 #include "net/Records.h"
 #include "player/UserParam.h"
 #include "ui/MakeWidget.h"
@@ -86,6 +88,18 @@ struct BoardTest : LaboData {
     static Row<DB::DBBoardElement> Element(u64 id) { return GameDataMgr::I()->GetDBBoardElement(id); }
 };
 
+TEST_F(BoardTest, ASkillInItsSlotStaysUsableAsItGrows) {
+    constexpr u64 Skill = 10001;
+    constexpr int Slot = Global::CommonSkillEquipMax;  // the last one
+    GameDataMgr::I()->SetTable(Table<DB::DBSkillEffect>({{.m_ID = 1, .m_RefSkillID = Skill, .m_Level = 1, .m_Text = "弱い"},
+                                                         {.m_ID = 2, .m_RefSkillID = Skill, .m_Level = 2, .m_Text = "強い"}}));
+    webif::common::chara_t record{.chara_param_id = Power, .rarity = 3, .level = 90, .sp_attack_level = 1};
+    AddRecord(record.element_list) = {3};
+    AddRecord(record.skill_list) = {1, 1, Skill, static_cast<u64>(Slot), 1};
+    auto kaiju = Shared<User::UserCharaData>::Make(record);
+    EXPECT_EQ(kaiju->GetSkillEffectText(Skill), "弱い");
+    EXPECT_EQ(PlanSkill(kaiju, Slot, 2).after->GetSkillEffectText(Skill), "強い");
+}
 TEST_F(BoardTest, ABoardOpensUnderItsCondition) {
     using enum BoardLock;
     const struct {

@@ -1,8 +1,12 @@
 #include "labo/Plan.h"
+#include "labo/home/UILaboButton.h"
+#include "labo/limit/UILaboLevelLimitUp.h"
 #include "labo/parts/UILaboBaseSlot.h"
 #include "labo/parts/UILaboItemSlotCtrl.h"
 #include "labo/parts/UILaboKaijuPerformance.h"
 #include "labo/parts/UILaboPerformanceCharaGet.h"
+#include "labo/skill/UILaboSkillDetail.h"
+#include "labo/skill/UILaboStrengthenSp.h"
 #include "masterdata/DBCharaParam.h"
 #include "system/SoundMgr.h"
 #include "ui/MakeWidget.h"
@@ -142,6 +146,40 @@ TEST_F(LaboPartsTest, ThePanelGoesOnByItself) {
     EXPECT_FALSE(panel->IsPerformanceEnd());
     EXPECT_TRUE(Tap("DESIDE"));
     EXPECT_TRUE(panel->IsPerformanceEnd());
+}
+
+TEST_F(LaboPartsTest, AButtonLooksAsItCanBeUsed) {
+    auto button = MakeWidget<UILaboButton>();
+    auto look = [&] {
+        Frames(2);
+        return button->Get<engine::Animator>()->CurrentState().name;
+    };
+    button->SetEnable(true);
+    EXPECT_EQ(look(), "idle");
+    button->OnPress();
+    EXPECT_EQ(look(), "press");
+    EXPECT_TRUE(Driver::Tap(&button->Owner()));
+    EXPECT_EQ(look(), "idle");
+    button->SetEnable(false);
+    EXPECT_FALSE(Driver::Tap(&button->Owner()));
+    EXPECT_EQ(look(), "disable");
+}
+
+TEST_F(LaboPartsTest, PanelsShowWhatATemplateGivesThem) {
+    auto skill = MakeWidget<UILaboSkillDetail>();
+    skill->Init();
+    EXPECT_TRUE(Driver::Sees("-"));
+    skill->Init({"岩の守り", 7, "近距離防御が上がる"});
+    for (auto* text : {"岩の守り", "7", "近距離防御が上がる"}) EXPECT_TRUE(Driver::Sees(text)) << text;
+    auto result = MakeWidget<UILaboLevelLimitUpResult>();
+    result->SetTitle("レベル上限\nアップ");
+    result->Init({40, 50}, {41, 60});
+    for (auto* text : {"レベル上限", "40", "50", "41", "60"}) EXPECT_TRUE(Driver::Sees(text)) << text;
+    result->Owner().DestroyNow();
+    MakeWidget<UILaboStrengthenSp>();
+    Frames(1);
+    EXPECT_TRUE(Driver::Tap("RETURN"));
+    EXPECT_FALSE(Driver::Tap("DECIDE"));
 }
 
 }  // namespace

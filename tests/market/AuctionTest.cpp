@@ -18,7 +18,7 @@ struct AuctionTest : testing::Test {
     }
     void Bid(Auction& auction, s32 price) {
         lot->status = 1;
-        auction.Place({Me, "me", price, start});
+        auction.Place({Me, "me", price, start.ToNumber()});
     }
     DateTime start{2021, 1, 15, 12, 0, 0}, end = start.AddMinutes(10);
     Shared<webif::market::goods_t> lot;
@@ -26,8 +26,8 @@ struct AuctionTest : testing::Test {
 
 TEST_F(AuctionTest, TheHighestBidsWinAndTheEarlierOfEqualOnes) {
     Auction auction(lot, Me);
-    auction.Place({1, "a", 200, start});
-    auction.Place({2, "b", 200, start});
+    auction.Place({1, "a", 200, start.ToNumber()});
+    auction.Place({2, "b", 200, start.ToNumber()});
     Bid(auction, 200);
     EXPECT_EQ(std::pair(auction.PlayerRank(), lot->in_range), std::pair(3, 0));
     EXPECT_EQ(std::pair(lot->highest_price, lot->lowest_price), std::pair(200, 200));
@@ -60,8 +60,8 @@ TEST_F(AuctionTest, WhoHasJustMissedWaitsForACancel) {
         lot->market_goods_id = id;
         lot->waiting_count = 0;
         Auction auction(lot, Me);
-        auction.Place({1, "a", 600, start});
-        auction.Place({2, "b", 600, start});
+        auction.Place({1, "a", 600, start.ToNumber()});
+        auction.Place({2, "b", 600, start.ToNumber()});
         Bid(auction, 500);
         auction.Advance(end);
         EXPECT_EQ(std::pair(lot->status, lot->waiting_count), std::pair(1, 1));

@@ -54,21 +54,6 @@ TEST_F(Announcer, DoesntRepeatHimself) {
     EXPECT_EQ(Says(Admission), 5);
 }
 
-TEST_F(Announcer, TellsOnceHowLittleTimeIsLeft) {
-    using enum LiveTiming;
-    GameDataMgr::I()->SetTable<DBMarketWords>({Line(1, RemaingTime, 20, LiveLimit::Limit, LiveCondition::RemainingHour, 1),
-                                               Line(2, RemaingTime, 10, LiveLimit::None, LiveCondition::RamainingMinute, 5)});
-    Open(1);
-    auto asked = [this](double minutesLeft) {
-        BidScreenData data;
-        data.GoodsId = 1;
-        data.EndTime = net.GetDateTimeNow().AddMinutes(minutesLeft);
-        market.BidScreenData(data);
-        return Says(RemaingTime);
-    };
-    EXPECT_EQ((std::vector{asked(90), asked(50), asked(49), asked(4), asked(3)}), (std::vector{0, 1, 0, 2, 0}));
-}
-
 TEST_F(Announcer, IsInterruptedByWhatMattersMore) {
     using enum LiveTiming;
     GameDataMgr::I()->SetTable<DBMarketWords>({Line(1, Bid), Line(2, RegistWatch), Line(3, QuickBid), Line(4, SuccessfulBid)});

@@ -1,4 +1,5 @@
 // The staged auction, from the first visit to the market to the home screen.
+#include "collection/preview/UICharaGet.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "net/api/market.h"
@@ -69,8 +70,9 @@ TEST_F(BidTutorial, LeadsFromTheFirstVisitToAKaiju) {
     ASSERT_TRUE(Hears("即決で落札しました！"));
 
     ASSERT_TRUE(Hears("期限までに支払うと"));
-    for (auto* button : {"お支払い", "支払う / 6000", "支払う", "OK", "閉じる"}) ASSERT_TRUE(Follow(button)) << button;
+    for (auto* button : {"支払期限", "支払う / 6000", "支払う", "OK", "閉じる"}) ASSERT_TRUE(Follow(button)) << button;
     ASSERT_TRUE(Hears("新しい仲間です！"));
+    EXPECT_TRUE(engine::SceneObject::FindAny<UICommon::UICharaGet>());  // there it stands
     ASSERT_TRUE(Follow("OK"));
     ASSERT_TRUE(Hears("ホームに戻りましょう。"));
     ASSERT_TRUE(Until([] { return engine::World::I().SceneName() == "OutGame"; }));

@@ -10,6 +10,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBCharaRankParam.h"
 #include "masterdata/DBConstParam.h"
+#include "masterdata/DBDictionary.h"
 #include "masterdata/DBDiorama.h"
 #include "masterdata/DBEgg.h"
 #include "masterdata/DBItem.h"
@@ -115,6 +116,26 @@ TEST_F(ShippedContent, EveryConstantIsSetAndNamesWhatExists) {
     for (int slot = 0; slot < Global::CommonSkillEquipDefaultNum; ++slot)
         EXPECT_EQ(data.GetDBConstVlaue(static_cast<u64>(Idx(ConstCategory::CommonSkillOpenRarity_1) + slot)),
                   static_cast<u64>(Idx(Global::GetCommonSkillUnlockRarity(slot))));
+}
+
+TEST_F(ShippedContent, EveryKaijuCanBeRaised) {
+    for (auto kaiju : data.GetDBCharaParamList()) {
+        std::set<u64> skills;
+        for (u64 skill : kaiju->m_CommonSkillId)
+            EXPECT_TRUE(skill == 0 || skills.insert(skill).second) << kaiju->m_Name << " has one twice";
+        auto isItsDna = [&](auto item) { return item->m_CompatibilityType == kaiju->m_CompatibilityType; };
+        EXPECT_TRUE(kaiju->m_CompatibilityType == CompatibilityType::None ||
+                    std::ranges::any_of(data.GetDBItemList(ItemType::AttributeDna), isItsDna))
+            << kaiju->m_Name << " has no DNA of its type";
+        bool isShown = data.GetTable<DBDictionary>().First<&DBDictionary::m_CharaParamId>(kaiju->m_Id).Get();
+        if (kaiju->m_SpAttackKind == SpAttackKind::GeldaSp) EXPECT_TRUE(isShown) << kaiju->m_Name << " is in no picture book";
+    }
+}
+
+TEST_F(ShippedContent, AnEventHasAQuestForEachDifficultyAtMost) {
+    std::map<u64, int> quests;
+    for (auto quest : data.GetTable<DBQuestHeadline>())
+        if (quest->m_EventID != 0) EXPECT_LE(++quests[quest->m_EventID], 3) << quest->m_EventID;
 }
 
 // Their badges would never light otherwise.

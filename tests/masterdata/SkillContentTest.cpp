@@ -2,6 +2,8 @@
 #include <set>
 
 #include "ShippedTables.h"
+#include "battle/skill/SkillMoments.h"
+#include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/DBSummonChara.h"
@@ -40,6 +42,16 @@ TEST_F(ShippedSkills, HaveEffectsAtEveryLevelThatAKaijuReaches) {
     }
 }
 
+TEST_F(ShippedSkills, TellTheirNumbers) {
+    for (auto effect : data.GetDBSkillEffectList()) {
+        auto expect = [&](const std::string& part) { EXPECT_TRUE(engine::Contains(effect->m_Text, part)) << effect->m_ID << ": " << part; };
+        if (effect->m_TriggerRate > 0 && effect->m_TriggerRate < 100) expect(Str(effect->m_TriggerRate, "%の確率"));
+        if (effect->m_EffectValueType == Skill::EffectValueType::Rate) expect(Str(std::abs(effect->m_EffectValueTypeValue) / 100.0f, '%'));
+        bool lasts = effect->m_EffectTime == Skill::EffectTime::Turn && effect->m_Effect != Skill::Effect::GeldaSpPoint;
+        if (lasts) expect(Str(effect->m_EffectTimeValue, "ターン"));
+    }
+}
+
 TEST_F(ShippedSkills, CallOnlyWhatExists) {
     using enum Skill::Effect;
     auto summons = data.GetTable<DBSummonChara>();
@@ -61,15 +73,20 @@ TEST_F(ShippedSkills, CallOnlyWhatExists) {
     }
 }
 
-// A battle can show everything that skills are able to do.
-TEST_F(ShippedSkills, UseEveryEffectAndCondition) {
+TEST_F(ShippedSkills, UseEveryEffectAndConditionThatABattleKnows) {
     std::set<int> effects, conditions;
     for (auto effect : data.GetDBSkillEffectList()) {
         effects.insert(Idx(effect->m_Effect));
         conditions.insert(Idx(effect->m_Condition));
     }
-    for (int e = 1; e < Idx(Skill::Effect::Num); ++e) EXPECT_TRUE(effects.contains(e)) << NameOf(static_cast<Skill::Effect>(e));
-    for (int c = 1; c < Idx(Skill::Condition::Num); ++c) EXPECT_TRUE(conditions.contains(c)) << NameOf(static_cast<Skill::Condition>(c));
+    for (int e = 0; e < Idx(Skill::Effect::Num); ++e)
+        EXPECT_EQ(effects.contains(e), Skill::DoesAnything(static_cast<Skill::Effect>(e))) << NameOf(static_cast<Skill::Effect>(e));
+    for (int c = 0; c < Idx(Skill::Condition::Num); ++c) {
+        bool isKnown = false;
+        for (int t = 0; t < Idx(Skill::Timing::Num); ++t)
+            isKnown |= Skill::IsChecked(static_cast<Skill::Timing>(t), static_cast<Skill::Condition>(c));
+        EXPECT_EQ(conditions.contains(c), isKnown) << NameOf(static_cast<Skill::Condition>(c));
+    }
 }
 
 }  // namespace

@@ -224,7 +224,7 @@ const std::vector<Api>& Apis() {
         {"/diorama/save",
          [](Net& n) { n.RequestDioramaSave(3, Shared<User::UserDioramaData>::Make()); },
          "save_data_no:3, base_diorama_item_id:0, arrangements:null, cameras:null",
-         {},
+         {E9000},
          Silent},
         {"/diorama/copy", [](Net& n) { n.RequestDioramaCopy(3, 4); }, "from_save_data_no:3, to_save_data_no:4", {}, Silent},
         {"/diorama/name_edit", [](Net& n) { n.RequestDioramaNameEdit(3, "x"); }, "save_data_no:3, diorama_name:x", {E9003}, Silent},
@@ -291,7 +291,7 @@ struct FamiliesTest : ClientTest {
     }
     std::map<std::string, bool> Slots() const {
         std::map<std::string, bool> filled;
-#define API(family, name, slot) filled[webif::family::name::Request::url] = bool(net.slot());
+#define API(family, name, slot, twice) filled[webif::family::name::Request::url] = bool(net.slot());
 #include "net/Apis.inc"
 #undef API
         return filled;
@@ -803,8 +803,10 @@ TEST_F(OfflineStockTest, PresentsAndRewardsOfMissionsAreReceivedOnce) {
         add(RewardType(present->reward_type), present->variable_id, present->reward_num);
     }
     for (auto& mission : net.ResMissionProgress()->result->mission_list) {
+        auto record = data.GetDBMission(mission->mission_id);
+        if (record->m_Category == MissionCategory::MissonClearNum) continue;  // the others achieve it
         missions.push_back(mission->user_mission_id);
-        auto reward = data.GetDBRewardDetailListFromRewardId(data.GetDBMission(mission->mission_id)->m_RewardId)[0];
+        auto reward = data.GetDBRewardDetailListFromRewardId(record->m_RewardId)[0];
         if (mission->mission_status == 2) add(reward->m_RewardType, reward->m_VariableId, reward->m_RewardNum);
     }
     for (int i = 0; i < 2; ++i) {

@@ -95,6 +95,7 @@ struct OutGameClient : ClientTest {
         return stands;
     }
     static bool Tap(const std::string& label) {
+        Frames(1);  // nobody is as quick as the frame in which the answer before took effect
         return Driver::WaitUntil([&] { return Driver::Tap(label); }, 5);
     }
     static bool Heard(const char* tone) {

@@ -206,6 +206,8 @@ TEST_F(BattleRestoreTest, AQuestGoesOnWithTheSameUnits) {
     // A newer version may no longer have one of the kaiju.
     save.SetValue(Key("PlayerChara_1"), "[param_id]&999999&[equip_skill]&", true);
     loader->ChangeSceneByRestore();
+    ASSERT_TRUE(engine::Driver::WaitFor("クエストを再開できません。", 30));
+    EXPECT_TRUE(engine::Driver::WaitUntil([] { return engine::Driver::Tap("OK"); }, 30));
     wait();
     EXPECT_FALSE(record.Exists());
 }

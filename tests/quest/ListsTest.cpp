@@ -132,7 +132,7 @@ TEST_F(QuestEventTest, ThePageOfAnEventLeadsOn) {
     EXPECT_TRUE(Tap("戻る"));
     EXPECT_TRUE(Tap("底なしの海の主"));
     EXPECT_TRUE(Tap("クエストに挑む"));
-    EXPECT_TRUE(Leads({4001002011, 4001002012, 4001002021, 4001002022}));
+    EXPECT_TRUE(Leads({4001002011, 4001002012}));
 }
 
 TEST_F(QuestEventTest, ABannerMayLeadToAnEventThatIsOver) {

@@ -213,6 +213,7 @@ TEST_F(TowerOnline, NoTowerIsOpen) {
 
 TEST_F(TowerOnline, AnAreaStartsWithJustEnough) {
     Visit(600);
+    EXPECT_TRUE(Driver::Sees("2021/01/14～2021/01/15 12:10まで"));
     EXPECT_TRUE(Tap("探査開始"));
     EXPECT_TRUE(Stands({TOWER__TOP, QUEST__SUPPORT_SELECT}));
 }

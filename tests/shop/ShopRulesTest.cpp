@@ -46,7 +46,7 @@ struct ShopRules : testing::Test {
             DB::DBProduct row;
             row.m_Id = id;
             row.m_ProductKind = kind;
-            row.m_TargetType = RewardType::Item;
+            row.m_TargetType = kind == ProductKind::Recovery ? RewardType::None : RewardType::Item;
             row.m_ItemId = item;
             return row;
         };

@@ -1,6 +1,7 @@
 // The client as it ships, from its first scene on. The game server and the asset server are on this machine.
 #pragma once
 
+#include "FullDevice.h"
 #include "ShippedContent.h"
 #include "assets/AssetServer.h"
 #include "engine/Device.h"
@@ -13,19 +14,6 @@
 
 struct StartedClient : ClientTest {
     using Driver = engine::Driver;
-
-    // While one lives, no saved file can be written.
-    struct FullDevice {
-        FullDevice() {
-            std::string folder = engine::Device::DataFolder();
-            for (auto& name : engine::ListFolder(folder)) blocked.push_back(folder + "/" + name + ".new");
-            for (auto& path : blocked) engine::MakeFolders(path);
-        }
-        ~FullDevice() {
-            for (auto& path : blocked) engine::DeleteFolder(path);
-        }
-        std::vector<std::string> blocked;
-    };
 
     StartedClient() {
         OpenShippedContent();

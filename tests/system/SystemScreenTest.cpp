@@ -1,8 +1,10 @@
 // What lies over every scene: one popup at a time, the back key, the input blocker and the loading screen.
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "engine/File.h"
 #include "net/ApiServer.h"
 #include "player/ShippedData.h"
+#include "player/localsave/LocalSave.h"
 #include "system/BootSequence.h"
 #include "system/LoadingScreen.h"
 #include "system/Scenes.h"
@@ -51,6 +53,17 @@ TEST_F(SystemScreenTest, AsksOneThingAtATime) {
         Frames(2);
         EXPECT_FALSE(Driver::Sees("通信環境"));
     }
+}
+
+TEST_F(SystemScreenTest, TellsOfADamagedFileOnce) {
+    std::string file = engine::Device::DataFolder() + "/btyeFeVi.bin";
+    ASSERT_TRUE(engine::WriteFile(file, "no save file"));
+    LocalSave::I()->Load(LocalSave::Section::DownloadedCRC);
+    LocalSave::I()->Save(LocalSave::Section::DownloadedCRC);
+    ASSERT_TRUE(Driver::WaitFor("btyeFeVi.bin.damaged", 2));
+    EXPECT_TRUE(Driver::Tap("OK"));
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::Sees("damaged"));
 }
 
 TEST_F(SystemScreenTest, TellsEachPressOfTheBackKeyOnce) {

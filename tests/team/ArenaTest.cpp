@@ -104,13 +104,13 @@ TEST_F(ArenaTest, TheBackKeyClosesTheHelpBeforeTheTeamBelow) {
     EXPECT_TRUE(Driver::Hold("対戦する"));
     ASSERT_TRUE(Tap("ヘルプ"));
     ASSERT_TRUE(Driver::WaitFor("アリーナのルール", 5));
-    auto seesTeam = [] { return !Driver::Sees("アリーナのルール") && !Driver::Find("練習試合") && Driver::Find("閉じる"); };
+    auto seesTeam = [] { return !Driver::Sees("アリーナのルール") && !Driver::Find("模擬バトル") && Driver::Find("閉じる"); };
     Driver::Back();
     Driver::Wait(1);
     EXPECT_TRUE(seesTeam());
     Driver::Back();
     Driver::Wait(1);
-    EXPECT_TRUE(Driver::Find("練習試合"));
+    EXPECT_TRUE(Driver::Find("模擬バトル"));
 }
 
 // ---- News
@@ -176,7 +176,7 @@ TEST_F(ArenaTest, AClosedArenaLeadsHome) {
 
 TEST_F(ArenaTest, TrainingLeavesThePlayersOwnKaijuAlone) {
     VisitOffline();
-    ASSERT_TRUE(Tap("練習試合"));
+    ASSERT_TRUE(Tap("模擬バトル"));
     ASSERT_TRUE(Driver::WaitUntil([] { return bool(Ctrl::I()->prop_Opponents()); }, 5));
     auto enemy = Ctrl::I()->prop_Opponents()->GetUserTeamSet();
     auto& own = UserParam::I()->TeamSet().GetArenaDefenseTeam();

@@ -93,7 +93,7 @@ TEST_F(FriendTest, ASearchThatFindsNobodyLeadsBackToTheSearch) {
     UserParam::I()->UserData()->m_PlayerCode = 345;
     Open(FRIEND);
     ASSERT_TRUE(Tap("検索"));
-    EXPECT_TRUE(Driver::Sees("あなたのID 345"));
+    EXPECT_TRUE(Driver::Sees("ユーザーID 345"));
     EXPECT_TRUE(Driver::Type("相手のID", "000345"));
     EXPECT_TRUE(Tap("検索する"));
     Notice("自分のIDを入力して");

@@ -51,7 +51,7 @@ TEST_F(OptionWindowTest, ChangesCountAtOnceAndAreKeptWhenItCloses) {
     EXPECT_EQ(SystemSetting::GraphicQuality, SystemSetting::Quality::High);
     EXPECT_TRUE(Switch("攻撃シーン"));
     EXPECT_TRUE(SystemSetting::m_IsCutSceneSkip);
-    EXPECT_TRUE(Switch("準備フェイズ"));
+    EXPECT_TRUE(Switch("準備フェーズ"));
     EXPECT_TRUE(Switch("通知・落札"));
     g_Lines.clear();
     Close();

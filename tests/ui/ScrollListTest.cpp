@@ -167,7 +167,7 @@ TEST_F(ScrollListTest, AClickLivesForOneFrameAndAHoldForTwo) {
     for (int i = 0; i < 2; ++i) {
         m_Screen->m_Presses.clear();
         EXPECT_TRUE(Driver::Tap(Button(1, SELECT), 1.5f));
-        EXPECT_EQ(m_Screen->m_Presses, (std::vector<Screen::Press>{{1, -1, STATUS::HOLD}}));
+        EXPECT_EQ(m_Screen->m_Presses, (std::vector<Screen::Press>{{1, 0, STATUS::HOLD}}));
         m_List->Owner().SetActive(false);  // closed and opened again
         m_List->Owner().SetActive(true);
     }

@@ -296,7 +296,7 @@ void BattleCutScene::CheckDamage() {
     auto scene = Current();
     if (m_IsDamageShown || !scene || !scene->Ctrl() || scene->Ctrl()->GetCurrentFrame() < (m_Reaction ? 0 : m_DamageFrame)) return;
     m_IsDamageShown = true;
-    int damage = m_AttackResult.m_CounterDamage >= 0 ? m_AttackResult.m_CounterDamage : m_AttackResult.m_Damage;
+    int damage = m_AttackResult.m_Damage;
     if (auto& ui = m_UIDamage->Ctrl()) {
         m_UIDamage->SetActive(true);
         ui->SetOffsetPos(0, 64, 0);

@@ -1,12 +1,25 @@
 #include "battle/flow/BattleEffects.h"
 
 #include "assets/PrefabLoader.h"
+#include "engine/Animator.h"
 #include "engine/Template.h"
+#include "system/SoundMgr.h"
+#include "units/KaijuModel.h"
 
 // By EFF_RES.
 static constexpr const char* Paths[] = {"Effect/_Prefabs/CMN/pfb_eff_CMN_SKL_in", "Effect/_Prefabs/CMN/pfb_eff_CMN_SKL_up",
                                         "Effect/_Prefabs/CMN/pfb_eff_CMN_SKL_down", "UI/Battle/PopupStatus/pfb_ui_PopupSkill",
                                         "Effect/_Prefabs/CMN/pfb_eff_CMN_DIE00"};
+
+void PlayCommonSE(COMMON_SE se) {
+    constexpr std::array Names = {"Decide",      "Cancel",   "Select",     "MovePoint",      "ChangeView",    "map_taiki",
+                                  "skill_start", "skill_up", "skill_down", "map_obj_baku01", "map_obj_naguru"};
+    if (auto i = static_cast<size_t>(se); i < Names.size()) Sound::SoundMgr::I()->PlaySE(Names[i], Sound::SoundMgr::SYSTEM);
+}
+void PlayMotion(const KaijuModel& kj, const char* state) {
+    auto model = kj.GetModel();
+    if (auto animator = model ? model->Get<engine::Animator>() : nullptr) animator->Play(state);
+}
 
 BattleEffects::~BattleEffects() {
     for (auto* lists : {&m_EffListActive, &m_EffListPool})

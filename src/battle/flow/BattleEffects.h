@@ -1,13 +1,17 @@
-// The effects that all units of a battle share: taken from a pool, and given back.
+// The sounds and effects that all units of a battle share; effects are taken from a pool, and given back.
 #pragma once
 #include <array>
 #include <map>
 
+#include "battle/BattleTypes.h"
 #include "engine/Routine.h"
 #include "engine/SceneObject.h"
 #include "units/IBattle.h"
 
 class PrefabLoader;
+
+void PlayCommonSE(COMMON_SE se);
+void PlayMotion(const KaijuModel& kj, const char* state);
 
 class BattleEffects {
 public:

@@ -98,13 +98,12 @@ std::vector<std::string> BattleText::Lines() const {
 std::string BattleText::Prompt() const {
     auto cur = m_Battle.m_Field.CurrentChr();
     std::string name = cur ? cur->Name() : "";
-    if (!m_Battle.IsPlayerAsked()) return "";
-    switch (m_Battle.GetState()) {
-        case GRID_MAP_STATE::REPLACE1: return "配置：入れ替える怪獣を選ぶか、配置を決定してください";
-        case GRID_MAP_STATE::MOVING: return name + "の行動：移動先か相手を選んでください";
-        case GRID_MAP_STATE::COMMAND_SELECT: return name + "の行動：待機するか、相手を選んでください";
-        case GRID_MAP_STATE::ATTACK_PREDICTION: return name + "の攻撃：攻撃するか、やめるか選んでください";
-        case GRID_MAP_STATE::GELDA_SP_SELECT: return "ヒーロー必殺技：相手を選んでください";
+    switch (m_Battle.Asked()) {
+        case BATTLE_ASK::PLACING: return "配置：入れ替える怪獣を選ぶか、配置を決定してください";
+        case BATTLE_ASK::MOVE: return name + "の行動：移動先か相手を選んでください";
+        case BATTLE_ASK::COMMAND: return name + "の行動：待機するか、相手を選んでください";
+        case BATTLE_ASK::ATTACK: return name + "の攻撃：攻撃するか、やめるか選んでください";
+        case BATTLE_ASK::HERO_ATTACK: return "ゲルダ必殺技：相手を選んでください";
         default: return "";
     }
 }
@@ -116,7 +115,7 @@ bool BattleText::TapCell(int x, int y, float seconds) {
     GridMap::Point2 cell{x - 1, y - 1};
     if (grid.IsOutOfRange(cell)) return false;
     bool isReached = grid.IsAttributeAny(cell, A::MOVE_RANGE) || m_Battle.m_Field.GetKaijuOnGrid(cell);
-    m_Answer = isReached || m_Battle.GetState() != GRID_MAP_STATE::MOVING ? "" : Str(x, ",", y, " には届きません");
+    m_Answer = isReached || m_Battle.Asked() != BATTLE_ASK::MOVE ? "" : Str(x, ",", y, " には届きません");
     auto size = grid.UnitSize();
     engine::Bounds box{grid.GetPosFromPoint(cell), {size.x * 0.8f, 0, size.y * 0.8f}};
     return Driver::TapScene(box, [&](auto& hit) { return grid.GetPointFromPos(hit.point) == cell; }, seconds);

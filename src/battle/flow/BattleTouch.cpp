@@ -1,5 +1,6 @@
 #include "battle/flow/BattleTouch.h"
 
+#include "battle/flow/BattleClock.h"
 #include "battle/flow/BattleObjectCollider.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
@@ -74,9 +75,11 @@ bool BattleTouch::IsTap() const {
     auto& touches = Input::Touches();
     return !touches.empty() && touches.front().Phase == TouchPhase::Ended && m_TouchTimeLen <= TOUCH_IGNORE_TIME;
 }
-std::optional<FieldTap> BattleTouch::GetTap() const { return IsTap() ? Under(Input::Touches().front().Position) : std::nullopt; }
+std::optional<FieldTap> BattleTouch::GetTap() const {
+    return IsTap() && !m_Clock.IsPaused() ? Under(Input::Touches().front().Position) : std::nullopt;
+}
 Ref<KaijuModel> BattleTouch::LongPressed() const {
-    if (Input::Touches().empty() || m_TouchPressTime < LONG_PRESS_TIME || !m_TouchStartObj) return {};
+    if (m_Clock.IsPaused() || Input::Touches().empty() || m_TouchPressTime < LONG_PRESS_TIME || !m_TouchStartObj) return {};
     auto under = Under(Input::Touches().front().Position);
     return under && under->unit && under->unit.Get() == m_TouchStartObj ? under->unit : Ref<KaijuModel>();
 }

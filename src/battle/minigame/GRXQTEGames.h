@@ -126,6 +126,7 @@ class GRXQTE_CommandBattle : public GRXQTE_SeqBase {
     engine::Ref<engine::Label> m_TextTime;
 
 private:
+    void SetVisivle(bool isVisible);
     void Enter(BUTTON_COLOR color);
     size_t m_Count1P = 0, m_Count2P = 0;
     bool m_IsEnableInput = false;

@@ -1,6 +1,7 @@
 #include "battle/minigame/GRXQTEGames.h"
 #include "core/CommonUtil.h"
 #include "engine/Random.h"
+#include "ui/base/Show.h"
 
 using engine::Color;
 using engine::NextFrame;
@@ -43,6 +44,12 @@ void GRXQTE_CommandBattle::OnCreate() {
     for (size_t i = 0; i < m_Buttons.size(); ++i)
         if (auto& button = m_Buttons[i]) button->OnClick.Add([this, i] { Enter(static_cast<BUTTON_COLOR>(i)); });
 }
+void GRXQTE_CommandBattle::SetVisivle(bool isVisible) {
+    for (auto* lamps : {&m_Lamp1P, &m_Lamp2P})
+        for (auto& lamp : *lamps) Show(lamp, isVisible);
+    for (auto& button : m_Buttons) Show(button, isVisible);
+    Show(m_TextTime, isVisible);
+}
 void GRXQTE_CommandBattle::Enter(BUTTON_COLOR color) {
     if (m_IsEnableInput && m_Count1P < LAMP_NUM) m_Lamp1P[m_Count1P++]->Set(color);
 }
@@ -51,8 +58,10 @@ engine::Wait<PlayerSide> GRXQTE_CommandBattle::Playing() {
     constexpr float Blank = 0.8f;
     for (auto* lamps : {&m_Lamp1P, &m_Lamp2P})
         for (auto& lamp : *lamps) lamp->Set(BUTTON_COLOR::Undecided);
+    SetVisivle(false);
     co_await Seconds{1};
     m_IsEnableInput = true;
+    SetVisivle(true);
     float elapsed = 0;
     for (;;) {
         for (elapsed += DeltaTime(); elapsed >= Blank; elapsed -= Blank)
@@ -61,7 +70,7 @@ engine::Wait<PlayerSide> GRXQTE_CommandBattle::Playing() {
         CommonUtil::SetNumberText(m_TextTime, static_cast<int>(m_Time));
         co_await NextFrame();
     }
-    if (m_TextTime) m_TextTime->Owner().SetActive(false);
+    Show(m_TextTime, false);
     size_t wins = 0;
     for (size_t i = 0; i < LAMP_NUM; ++i) {
         auto &own = *m_Lamp1P[i], &other = *m_Lamp2P[i];

@@ -119,6 +119,13 @@ bool IsGuardCheckEnable(const KaijuModel& def) { return !IsHelpless(def) && !def
 
 // ---- The blow ----------------------------------------------------------------------------------
 
+AttackResult CalcBlow(const BattleField& f, const Attack& a, const std::function<void(const AttackResult&)>& onRolled) {
+    AttackResult result = CalcAttackResult(f, a);
+    if (onRolled) onRolled(result);
+    // Now those skills count too that last for the attack's scene.
+    if (!a.isCounter) result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(result.m_BaseDamage, &a.atk, &a.def, true);
+    return result;
+}
 AttackResult CalcAttackResult(const BattleField& f, const Attack& a) {
     using Type = AttackResult::Type;
     AttackResult result;

@@ -6,9 +6,12 @@ struct Attack {
     const KaijuModel& atk;
     const KaijuModel& def;
     bool isSp = false, isGsp = false;  // a special attack; a hero's
+    bool isCounter = false;            // itself the answer to a blow
     bool ignoreCounter = false, ignoreGuardAvoid = false;
     GridMap::Point2 atkPoint = GridMap::Point2::Invalid;  // from where; it decides whether a counter reaches
 };
+// What a blow does. onRolled: skills that answer the rolls act before its damage is fixed.
+AttackResult CalcBlow(const BattleField& f, const Attack& a, const std::function<void(const AttackResult&)>& onRolled = {});
 AttackResult CalcAttackResult(const BattleField& f, const Attack& a);  // rolls what chance decides, in a fixed order
 
 struct HitRate {

@@ -1,7 +1,9 @@
 #include "battle/rules/EndCondition.h"
 
-#include "battle/rules/Sides.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
 #include "system/SystemSetting.h"
+#include "units/QuestParamPfb.h"
 
 using GridMap::Point2;
 
@@ -101,4 +103,39 @@ bool CheckWinCondition(const BattleField& f, WinConditionParam* cond, bool isTur
         lose = true;
     }
     return (win || lose) && decide(win, lose, isExpired);
+}
+
+// ---- What is played for --------------------------------------------------------------------------
+
+WinConditionParam WinConditionOf(const BattleField& f) {
+    if (!f.m_QuestParam) {
+        u64 turns = f.IsArenaMode() ? GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ArenaBattleTurnMax) : 0;
+        return {WinConditionKind::DestroyEnemy, static_cast<int>(std::min<u64>(turns, INT32_MAX))};
+    }
+    auto& quest = f.m_QuestParam->GetElem(0);
+    return {quest.m_WinConditionKind, quest.m_WinConditionTurn, quest.m_WinConditionValue1, quest.m_WinConditionValue2};
+}
+std::vector<Shared<WinConditionParam>> ChallengesOf(const BattleField& f) {
+    std::vector<Shared<WinConditionParam>> challenges;
+    if (!f.m_QuestParam) return challenges;
+    auto& q = f.m_QuestParam->GetElem(0);
+    const WinConditionParam all[] = {{q.m_Challenge1ConditionKind, q.m_Challenge1ConditionTurn, q.m_Challenge1ConditionValue1,
+                                      q.m_Challenge1ConditionValue2, q.m_Challenge1ConditionID, q.m_Challenge1RewardID},
+                                     {q.m_Challenge2ConditionKind, q.m_Challenge2ConditionTurn, q.m_Challenge2ConditionValue1,
+                                      q.m_Challenge2ConditionValue2, q.m_Challenge2ConditionID, q.m_Challenge2RewardID},
+                                     {q.m_Challenge3ConditionKind, q.m_Challenge3ConditionTurn, q.m_Challenge3ConditionValue1,
+                                      q.m_Challenge3ConditionValue2, q.m_Challenge3ConditionID, q.m_Challenge3RewardID}};
+    for (auto& challenge : all) challenges.push_back(Shared<WinConditionParam>::Make(challenge));
+    // They are judged by their places: only those behind the last one go.
+    while (!challenges.empty() && challenges.back()->m_Kind == WinConditionKind::None) challenges.pop_back();
+    return challenges;
+}
+// By their places, whatever their kinds say.
+void JudgeChallenges(BattleField& f) {
+    auto isLost = [](auto& kj) { return kj->PlayerSide() == PlayerSide::Player && kj->IsDead(); };
+    auto& challenges = f.m_ChallengeCondition;
+    for (size_t i = 0; i < challenges.size(); ++i)
+        challenges[i]->IsWin = i == 0   ? true
+                               : i == 1 ? std::ranges::none_of(f.m_KaijuList, isLost)
+                                        : challenges[i]->m_Turn < 0 || f.m_GridTurnCount <= challenges[i]->m_Turn;
 }

@@ -5,3 +5,6 @@
 bool CheckWinCondition(const BattleField& f, WinConditionParam* cond, bool isTurnEnd);  // true: it is decided, and says how
 bool IsTurnExpired(const BattleField& f, int turn, bool isTurnEnd);
 bool IsTurnSurvived(const BattleField& f, int turn, bool isTurnEnd);
+WinConditionParam WinConditionOf(const BattleField& f);
+std::vector<Shared<WinConditionParam>> ChallengesOf(const BattleField& f);
+void JudgeChallenges(BattleField& f);  // of a battle that is won

@@ -13,6 +13,8 @@
 #include "battle/rules/Ledger.h"
 #include "engine/Routine.h"
 
+struct AttackCheck;   // what is checked of whom (BattleSkills_Attack.cpp)
+struct AttackMoment;  // attacker and defender, as those checks see them
 struct DeathFlags;
 
 class BattleSkills {
@@ -63,7 +65,7 @@ public:
     bool checkSkillBoot(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue = 0, bool isHit = true);
     void checkSkillBoot_PlayerSide(PlayerSide half, Timing timing, Condition cond);
     void checkSkillBoot_Turn(const KaijuRef& curChr, Timing timing);
-    void checkSkillBoot_StatusCommon(const KaijuRef& player, Timing timing);  // none: all
+    void checkSkillBoot_StatusCommon(const KaijuRef& player, Timing timing);  // none: all (BattleSkills_Status.cpp)
     void checkSkillBoot_DeadCheckCommon(const KaijuList& targetList, const KaijuRef& atk);
     void checkSkillBoot_FinishAction(const KaijuRef& curChr);
     void checkSkillBoot_BreakObject(const KaijuRef& curChr, int breakCount);
@@ -85,8 +87,6 @@ public:
     bool IsSkipGeldaSpInOutSceneTarget(u64 id) const;
 
 private:
-    struct Attack;                                   // attacker and defender, as the checks around an attack see them
-    struct AttackCheck;                              // one of those checks
     struct Options {                                 // of a check (BattleSkills_Boot.cpp)
         const KaijuList* forceTargetList = nullptr;  // the candidates, instead of all units
         const KaijuList* ignoreList = nullptr;       // never a target
@@ -101,12 +101,11 @@ private:
     KaijuList AttackUnits() const;  // the target of the attack and who was hit besides
     bool checkSkillBoot_Field(Timing timing, Condition cond, int condValue = 0, const KaijuList* targetList = nullptr);
 
-    void Run(const Attack& a, std::span<const AttackCheck> checks);
-    void RunForAll(const Attack& a, std::span<const AttackCheck> checks);
-    void RunFor(const Attack& a, const KaijuRef& unit, std::span<const AttackCheck> checks);
-    void CheckAbsorbed(const Attack& a);
-    bool CheckNormalAlly(const Attack& a, const KaijuRef& unit);
-    void CheckNormalAllies(const Attack& a);
+    void Ask(const AttackMoment& a, const AttackCheck& check, const KaijuRef& unit);
+    void Run(const AttackMoment& a, std::initializer_list<std::span<const AttackCheck>> tables);  // of attacker, defender and field
+    void RunFor(const AttackMoment& a, const KaijuRef& unit, std::span<const AttackCheck> checks);
+    void RunForAll(const AttackMoment& a, std::span<const AttackCheck> checks);  // of those around them
+    void CheckAbsorbed(const AttackMoment& a);
     void BeginRangeChecks();
     void checkSkillBoot_SurrogateCommon(Timing timing, const KaijuRef& enemy);
     void checkSkillBoot_AppearAsReinforcement(const KaijuRef& curChr);

@@ -1,14 +1,19 @@
-// Around an attack: which conditions are checked of whom, with which value. The tables below are the order of the checks.
+// Around an attack: which conditions are checked of whom, with which value. The tables below are the order of the checks; what is
+// asked before a blow and after it is the same table.
 #include "battle/rules/Cells.h"
 #include "battle/skill/BattleSkills.h"
-#include "masterdata/DBCharaParam.h"
+#include "battle/skill/SkillMoments.h"
+#include "battle/skill/Traits.h"
 
 using C = Skill::Condition;
 using T = Skill::Timing;
 using engine::NextFrame;
 using Result = AttackResult;
+using namespace Traits;
 
-struct BattleSkills::Attack {
+using KaijuRef = engine::Ref<KaijuModel>;
+
+struct AttackMoment {
     KaijuRef atk, def;
     T timing = T::AttackAfter;
     Result result;
@@ -19,11 +24,7 @@ struct BattleSkills::Attack {
 namespace {
 
 using Unit = const KaijuModel&;
-using KaijuRef = engine::Ref<KaijuModel>;
 
-PlayerSide HalfOf(Unit u) { return u.GetPlayerSideForUI(); }
-const DB::DBCharaParam& P(Unit u) { return *u.Stat().Param; }
-int Kind(Unit u) { return static_cast<int>(P(u).m_CharaKind); }
 int RaceOf(Unit u) { return Idx(P(u).m_Race); }
 int Compat(Unit u) { return Idx(P(u).m_CompatibilityType); }
 int AttackTypeOf(Unit u) { return Idx(P(u).m_AttackType); }
@@ -41,6 +42,8 @@ enum Of { Nobody, A, D, Distance };  // of whom the value is; Distance: from the
 enum Hit { Always, IfHit };          // IfHit: what needs a hit doesn't boot after a miss
 enum When {
     AnyTime,
+    Before,  // the blow
+    After,
     IfShort,
     IfLong,
     SameKind,
@@ -51,195 +54,286 @@ enum When {
     DefenderLeads,
     ByPlayer,
     ByCpu,
+    Critical,  // from here on: the outcome
     Avoided,
     Guarded,
     Countered
 };
 
-bool Holds(When when, Unit atk, Unit def, const KaijuRef& asked, const Result& result) {
+}  // namespace
+
+struct AttackCheck {
+    // One, or two that are asked alike: of this kind of attack, then of normal and special ones.
+    struct Conditions {
+        constexpr Conditions(C first, C second = C::None) : list{first, second} {}
+        C list[2];
+    };
+    struct Value {
+        Of of = Nobody;
+        int (*get)(Unit) = nullptr;
+    };
+    Who who;
+    Conditions conditions;
+    Value value = {};
+    Hit hit = Always;
+    When when = AnyTime;
+};
+
+namespace {
+
+constexpr AttackCheck BothAlways[] = {{Atk, C::Always}, {Def, C::Always}};
+constexpr AttackCheck FieldByHalf[] = {
+    {Field, C::UserNormalSpAtk, {}, Always, ByPlayer},
+    {Field, C::CpuNormalSpAtk, {}, Always, ByCpu},
+};
+constexpr AttackCheck AttackerAlways[] = {{Atk, C::Always, {}, IfHit}};
+constexpr AttackCheck AttackerOnWeakness[] = {{Atk, C::EnemyWeakAttribute, {D, Weak}, IfHit}};
+constexpr AttackCheck TargetOnOutcome[] = {{Def, C::Guard, {}, IfHit, Guarded}, {Def, C::Evasion, {}, IfHit, Avoided}};
+constexpr AttackCheck AttackerOnOutcome[] = {{Atk, C::EnemyGuard, {}, IfHit, Guarded}, {Atk, C::EnemyEvasion, {}, IfHit, Avoided}};
+constexpr AttackCheck AlliesOnOutcome[] = {{AtkAlly, C::AllyEnemyGuard, {}, IfHit, Guarded},
+                                           {AtkAlly, C::AllyEnemyEvasion, {}, IfHit, Avoided}};
+
+// ---- A normal attack
+
+constexpr AttackCheck FieldOnNormal[] = {
+    {Field, {C::NormalAtk, C::NormalSpAtk}},
+    {Field, {C::StatusAilmentNormalAtk, C::StatusAilmentNormalSpAtk}, {D, Ailments}},
+};
+constexpr AttackCheck AttackerOnSpInNormal[] = {{Atk, {C::SpRateOverNormalAtk, C::SpRateOverNormalSpAtk}, {D, SpRate}}};
+constexpr AttackCheck AttackerOnCriticalNormal[] = {{Atk, {C::CriticalNormalAtk, C::CriticalNormalSpAtk}, {}, Always, Critical}};
+constexpr AttackCheck BothOnNormal[] = {
+    {Atk, {C::NormalAtk, C::NormalSpAtk}, {}, IfHit},
+    {Atk, {C::NormalAtkWithoutHitCheck, C::NormalSpAtkWithoutHitCheck}, {}, Always, After},
+    {Def, {C::AbsorbNormalAtk, C::AbsorbNormalSpAtk}},
+    {Atk, C::ShortRangeAtk, {}, Always, IfShort},
+    {Atk, C::LongRangeAtk, {}, Always, IfLong},
+    {Def, C::AbsorbShortRangeAtk, {}, Always, IfShort},
+    {Def, C::AbsorbLongRangeAtk, {}, Always, IfLong},
+    {Atk, {C::HitNormalAtk, C::HitNormalSpAtk}, {}, IfHit, After},
+};
+constexpr AttackCheck BothOnTypesInNormal[] = {
+    {Atk, {C::CompatibilityNormalAtk, C::CompatibilityNormalSpAtk}, {D, Compat}, IfHit},
+    {Def, {C::AbsorbCompatibilityNormalAtk, C::AbsorbCompatibilityNormalSpAtk}, {A, Compat}, IfHit},
+    {Def, {C::AbsorbAttributeNormalAtk, C::AbsorbAttributeNormalSpAtk}, {A, NormalAttr}},
+    {Atk, C::AttackTypeNormalAtk, {D, AttackTypeOf}, IfHit},
+    {Def, C::AbsorbAttackTypeNormalAtk, {A, AttackTypeOf}, IfHit},
+};
+constexpr AttackCheck BothOnEachOtherInNormal[] = {
+    {Atk, {C::WeakAttributeNormalAtk, C::WeakAttributeNormalSpAtk}, {D, Weak}, IfHit},
+    {Atk, {C::StatusAilmentNormalAtk, C::StatusAilmentNormalSpAtk}, {D, Ailments}, IfHit},
+    {Def, {C::AbsorbStatusAilmentNormalAtk, C::AbsorbStatusAilmentNormalSpAtk}, {A, Ailments}, IfHit},
+    {Atk, {C::SpecificCharAtk, C::SpecificCharNormalSpAtk}, {D, KindOf}, IfHit},
+    {Atk, {C::SpecificRaceAtk, C::SpecificRaceNormalSpAtk}, {D, RaceOf}, IfHit},
+    {Def, {C::AbsorbSpecificCharAtk, C::AbsorbSpecificCharNormalSpAtk}, {A, KindOf}, IfHit},
+    {Def, {C::AbsorbSpecificRaceAtk, C::AbsorbSpecificRaceNormalSpAtk}, {A, RaceOf}, IfHit},
+    {Def, {C::AbsorbMovabilityOverNormalAtk, C::AbsorbMovabilityOverNormalSpAtk}, {A, Movability}, IfHit},
+    {Atk, {C::SameSpecificCharAtk, C::SameSpecificCharNormalSpAtk}, {}, IfHit, SameKind},
+    {Atk, {C::CollectAtkTargetNormalAtk, C::CollectAtkTargetNormalSpAtk}, {}, Always, Collects},
+    {Atk, {C::NormalAtkToEnemyLeader, C::NormalSpAtkToEnemyLeader}, {}, Always, EnemyLeader},
+    {Atk, {C::MovabilityUnderNormalAtk, C::MovabilityUnderNormalSpAtk}, {D, Movability}},
+};
+constexpr AttackCheck AlliesOnNormal[] = {
+    {AtkAlly, C::AllyNormalAtk},
+    {AtkAlly, C::AllyShortRangeAtk, {}, Always, IfShort},
+    {AtkAlly, C::AllyLongRangeAtk, {}, Always, IfLong},
+    {AtkAlly, {C::AllyNormalAtkLeader, C::AllyNormalSpAtkLeader}, {}, Always, AskedLeads},
+    {AtkAlly, {C::AllyLeaderNormalAtk, C::AllyLeaderNormalSpAtk}, {}, Always, AttackerLeads},
+    {AtkAlly, C::AllySpecificCharAtk, {D, KindOf}},
+    {AtkAlly, C::AllySpecificRaceAtk, {D, RaceOf}},
+    {AtkAlly, C::AllyAttributeNormalAtk, {A, NormalAttr}},
+    {AtkAlly, {C::AllySpecificCharNormalAtk, C::AllySpecificCharNormalSpAtk}, {A, KindOf}},
+    {DefHalf, C::EnemyAttributeNormalAtk, {A, NormalAttr}},
+    {DefAlly, C::AllyAbsorbNormalAtk},
+    {DefAlly, C::AllyAbsorbShortRangeAtk, {}, Always, IfShort},
+    {DefAlly, C::AllyAbsorbLongRangeAtk, {}, Always, IfLong},
+    {DefAlly, C::AllyAbsorbStatusAilmentNormalSpAtk, {A, Ailments}},
+    {DefAlly, C::AllyAbsorbSpecificCharAtk, {A, KindOf}},
+    {DefAlly, C::AllyAbsorbSpecificRaceAtk, {A, RaceOf}},
+    {DefAlly, {C::AllySpecificCharAbsorbNormalAtk, C::AllySpecificCharAbsorbNormalSpAtk}, {D, KindOf}},
+    {DefAlly, {C::AllyGenerationAbsorbNormalAtk, C::AllyGenerationAbsorbNormalSpAtk}, {D, Generation}},
+    {DefAlly, {C::AdjoinAllyAbsorbNormalAtkN, C::AdjoinAllyAbsorbNormalSpAtkN}, {Distance}},
+    {DefAlly, {C::AllyLeaderAbsorbNormalAtk, C::AllyLeaderAbsorbNormalSpAtk}, {}, Always, DefenderLeads},
+    {DefAlly, C::AllyEvasion, {}, Always, Avoided},
+    {DefAlly, C::AllyGuard, {}, Always, Guarded},
+};
+
+// ---- A special attack
+
+constexpr AttackCheck FieldOnSpecial[] = {
+    {Field, {C::SpAtk, C::NormalSpAtk}},
+    {Field, {C::StatusAilmentSpAtk, C::StatusAilmentNormalSpAtk}, {D, Ailments}},
+};
+constexpr AttackCheck AttackerOnSpInSpecial[] = {{Atk, {C::SpRateOverSpAtk, C::SpRateOverNormalSpAtk}, {D, SpRate}}};
+constexpr AttackCheck AttackerOnCriticalSpecial[] = {{Atk, {C::CriticalSpAtk, C::CriticalNormalSpAtk}, {}, Always, Critical}};
+constexpr AttackCheck AttackerOnSpecial[] = {
+    {Atk, {C::SpAtk, C::NormalSpAtk}, {}, IfHit},
+    {Atk, {C::SpAtkWithoutHitCheck, C::NormalSpAtkWithoutHitCheck}, {}, Always, After},
+};
+constexpr AttackCheck AttackerOnSpecialHit[] = {{Atk, {C::HitSpAtk, C::HitNormalSpAtk}, {}, IfHit, After}};
+constexpr AttackCheck AttackerOnTypeInSpecial[] = {{Atk, {C::CompatibilitySpAtk, C::CompatibilityNormalSpAtk}, {D, Compat}, IfHit}};
+constexpr AttackCheck AttackerOnTargetInSpecial[] = {
+    {Atk, {C::WeakAttributeSpAtk, C::WeakAttributeNormalSpAtk}, {D, Weak}, IfHit},
+    {Atk, {C::StatusAilmentSpAtk, C::StatusAilmentNormalSpAtk}, {D, Ailments}, IfHit},
+    {Atk, {C::SpecificCharSpAtk, C::SpecificCharNormalSpAtk}, {D, KindOf}, IfHit},
+    {Atk, {C::SpecificRaceSpAtk, C::SpecificRaceNormalSpAtk}, {D, RaceOf}, IfHit},
+    {Atk, {C::SameSpecificCharSpAtk, C::SameSpecificCharNormalSpAtk}, {}, IfHit, SameKind},
+};
+constexpr AttackCheck AttackerOnRoleInSpecial[] = {
+    {Atk, {C::CollectAtkTargetSpAtk, C::CollectAtkTargetNormalSpAtk}, {}, IfHit, Collects},
+    {Atk, {C::SpAtkToEnemyLeader, C::NormalSpAtkToEnemyLeader}, {}, IfHit, EnemyLeader},
+    {Atk, {C::MovabilityUnderSpAtk, C::MovabilityUnderNormalSpAtk}, {D, Movability}},
+};
+constexpr AttackCheck TargetOnSpecial[] = {
+    {Def, C::AbsorbDirectSpAtk, {}, IfHit},
+    {Def, C::AbsorbAttributeDirectSpAtk, {A, SpAttr}, IfHit},
+    {Def, C::AbsorbSpecificCharDirectSpAtk, {A, KindOf}, IfHit},
+    {Def, C::AbsorbSpecificRaceDirectSpAtk, {A, RaceOf}, IfHit},
+    {Def, C::AbsorbCompatibilityDirectSpAtk, {A, Compat}, IfHit},
+};
+constexpr AttackCheck AlliesOnSpecial[] = {
+    {AtkAlly, C::AllySpAtk},
+    {AtkAlly, {C::AllySpAtkLeader, C::AllyNormalSpAtkLeader}, {}, Always, AskedLeads},
+    {AtkAlly, {C::AllyLeaderSpAtk, C::AllyLeaderNormalSpAtk}, {}, Always, AttackerLeads},
+    {AtkAlly, C::AllySpecificCharAtk, {D, KindOf}, Always, Before},
+    {AtkAlly, C::AllySpecificRaceAtk, {D, RaceOf}, Always, Before},
+    {AtkAlly, C::AllyAttributeSpAtk, {A, SpAttr}},
+    {AtkAlly, {C::AllySpecificCharSpAtk, C::AllySpecificCharNormalSpAtk}, {A, KindOf}},
+    {DefHalf, C::EnemyAttributeSpAtk, {A, SpAttr}},
+};
+constexpr AttackCheck VictimOfSpecial[] = {
+    {Def, {C::AbsorbSpAtk, C::AbsorbNormalSpAtk}},
+    {Def, {C::AbsorbCompatibilitySpAtk, C::AbsorbCompatibilityNormalSpAtk}, {A, Compat}},
+    {Def, {C::AbsorbAttributeSpAtk, C::AbsorbAttributeNormalSpAtk}, {A, SpAttr}},
+    {Def, {C::AbsorbStatusAilmentSpAtk, C::AbsorbStatusAilmentNormalSpAtk}, {A, Ailments}},
+    {Def, {C::AbsorbSpecificCharSpAtk, C::AbsorbSpecificCharNormalSpAtk}, {A, KindOf}},
+    {Def, {C::AbsorbSpecificRaceSpAtk, C::AbsorbSpecificRaceNormalSpAtk}, {A, RaceOf}},
+    {Def, {C::AbsorbMovabilityOverSpAtk, C::AbsorbMovabilityOverNormalSpAtk}, {A, Movability}},
+};
+constexpr AttackCheck VictimsAllies[] = {
+    {DefAlly, C::AllyAbsorbSpAtk},
+    {DefAlly, C::AllyAbsorbStatusAilmentNormalSpAtk, {A, Ailments}},
+    {DefAlly, C::AllyAbsorbSpecificCharSpAtk, {A, KindOf}},
+    {DefAlly, C::AllyAbsorbSpecificRaceSpAtk, {A, RaceOf}},
+    {DefAlly, {C::AllySpecificCharAbsorbSpAtk, C::AllySpecificCharAbsorbNormalSpAtk}, {D, KindOf}},
+    {DefAlly, {C::AllyGenerationAbsorbSpAtk, C::AllyGenerationAbsorbNormalSpAtk}, {D, Generation}},
+    {DefAlly, {C::AdjoinAllyAbsorbSpAtkN, C::AdjoinAllyAbsorbNormalSpAtkN}, {Distance}},
+    {DefAlly, {C::AllyLeaderAbsorbSpAtk, C::AllyLeaderAbsorbNormalSpAtk}, {}, Always, DefenderLeads},
+    {DefAlly, C::AllyCounter, {}, Always, Countered},
+    {DefAlly, C::AllyGuard, {}, Always, Guarded},
+    {DefAlly, C::AllyEvasion, {}, Always, Avoided},
+};
+
+// ---- A hero's special attack
+
+constexpr AttackCheck AttackerOnHeros[] = {
+    {Atk, C::GeldaSpAtk, {}, IfHit},
+    {Atk, C::GeldaSpAtkWithoutHitCheck, {}, Always, After},
+    {Atk, C::SpecificCharGeldaSpAtk, {D, KindOf}, IfHit},
+};
+constexpr AttackCheck AlliesOnHeros[] = {{AtkAlly, C::GeldaSpAtk, {}, IfHit}};
+constexpr AttackCheck TargetOnHeros[] = {
+    {Def, C::AbsorbSpecificCharDirectGeldaSpAtkWithHitCheck, {A, KindOf}, IfHit},
+    {Def, C::AbsorbSpecificCharDirectGeldaSpAtkWithoutHitCheck, {A, KindOf}},
+};
+constexpr AttackCheck VictimOfHeros[] = {{Def, C::AbsorbGeldaSpAtk}};
+
+constexpr std::span<const AttackCheck> AllTables[] = {
+    BothAlways, FieldByHalf, AttackerAlways, AttackerOnWeakness, TargetOnOutcome, AttackerOnOutcome, AlliesOnOutcome,
+    // normal
+    FieldOnNormal, AttackerOnSpInNormal, AttackerOnCriticalNormal, BothOnNormal, BothOnTypesInNormal, BothOnEachOtherInNormal,
+    AlliesOnNormal,
+    // special
+    FieldOnSpecial, AttackerOnSpInSpecial, AttackerOnCriticalSpecial, AttackerOnSpecial, AttackerOnSpecialHit, AttackerOnTypeInSpecial,
+    AttackerOnTargetInSpecial, AttackerOnRoleInSpecial, TargetOnSpecial, AlliesOnSpecial, VictimOfSpecial, VictimsAllies,
+    // a hero's
+    AttackerOnHeros, AlliesOnHeros, TargetOnHeros, VictimOfHeros};
+
+// ---- Asking
+
+bool Holds(When when, const AttackMoment& a, Unit asked) {
+    Unit atk = *a.atk, def = *a.def;
     switch (when) {
         case AnyTime: return true;
+        case Before: return a.timing == T::AttackBefore;
+        case After: return a.timing == T::AttackAfter;
         case IfShort: return P(atk).m_AttackType == AttackType::Short;
         case IfLong: return P(atk).m_AttackType != AttackType::Short;
         case SameKind: return P(atk).m_CharaKind == P(def).m_CharaKind;
         case Collects: return def.Stat().IsSkillEffectActive(Skill::Effect::CollectAtkTarget);
         case EnemyLeader: return def.Stat().IsLeader && HalfOf(def) != HalfOf(atk);
-        case AskedLeads: return asked && asked->Stat().IsLeader;
+        case AskedLeads: return asked.Stat().IsLeader;
         case AttackerLeads: return atk.Stat().IsLeader;
         case DefenderLeads: return def.Stat().IsLeader;
         case ByPlayer: return HalfOf(atk) == PlayerSide::Player;
         case ByCpu: return HalfOf(atk) != PlayerSide::Player;
-        case Avoided: return result.m_Type == Result::Type::AVOID;
-        case Guarded: return result.m_Type == Result::Type::DEFENSE;
-        case Countered: return result.IsCounter();
+        case Critical: return a.result.m_IsCritical;
+        case Avoided: return a.result.m_Type == Result::Type::AVOID;
+        case Guarded: return a.result.m_Type == Result::Type::DEFENSE;
+        case Countered: return a.result.IsCounter();
     }
     return false;
 }
 
+int ValueFor(const AttackCheck::Value& value, const AttackMoment& a, Unit asked) {
+    switch (value.of) {
+        case A: return value.get(*a.atk);
+        case D: return value.get(*a.def);
+        case Distance: return GetGridLength(asked.FixedGridPoint, a.nearTo->FixedGridPoint);
+        default: return 0;
+    }
+}
+
 }  // namespace
 
-struct BattleSkills::AttackCheck {
-    Who who;
-    C cond;
-    Of of = Nobody;
-    int (*value)(Unit) = nullptr;
-    Hit hit = Always;
-    When when = AnyTime;
-};
+bool Skill::IsCheckedAroundAttack(Timing timing, Condition condition) {
+    if (condition == C::None || (timing != T::AttackBefore && timing != T::AttackAfter)) return false;
+    auto comesAt = [&](When when) {
+        bool isLater = when == After || when >= Critical;  // the outcome
+        return timing == T::AttackBefore ? !isLater : when != Before;
+    };
+    for (auto& checks : AllTables)
+        for (auto& check : checks)
+            if ((check.conditions.list[0] == condition || check.conditions.list[1] == condition) && comesAt(check.when)) return true;
+    return false;
+}
 
-// ---- Asking ------------------------------------------------------------------------------------------
-
-void BattleSkills::RunFor(const Attack& a, const KaijuRef& unit, std::span<const AttackCheck> checks) {
+void BattleSkills::Ask(const AttackMoment& a, const AttackCheck& check, const KaijuRef& unit) {
+    for (auto cond : check.conditions.list) {
+        if (cond == C::None || !Holds(check.when, a, *unit)) continue;
+        int value = ValueFor(check.value, a, *unit);
+        if (check.who == Field) checkSkillBoot_Field(a.timing, cond, value);
+        else checkSkillBoot(unit, a.timing, cond, value, check.hit == Always || a.isHit);
+    }
+}
+void BattleSkills::Run(const AttackMoment& a, std::initializer_list<std::span<const AttackCheck>> tables) {
+    for (auto& checks : tables)
+        for (auto& check : checks) Ask(a, check, check.who == Atk ? a.atk : a.def);
+}
+void BattleSkills::RunFor(const AttackMoment& a, const KaijuRef& unit, std::span<const AttackCheck> checks) {
     bool isAtkAlly = HalfOf(*unit) == HalfOf(*a.atk) && unit != a.atk, isDefHalf = HalfOf(*unit) == HalfOf(*a.def);
-    for (auto& check : checks) {
-        if (check.who == AtkAlly ? !isAtkAlly : check.who == DefHalf ? !isDefHalf : !isDefHalf || unit == a.def) continue;
-        if (!Holds(check.when, *a.atk, *a.def, unit, a.result)) continue;
-        int value = check.of == A          ? check.value(*a.atk)
-                    : check.of == D        ? check.value(*a.def)
-                    : check.of == Distance ? GetGridLength(unit->FixedGridPoint, a.nearTo->FixedGridPoint)
-                                           : 0;
-        checkSkillBoot(unit, a.timing, check.cond, value, check.hit == Always || a.isHit);
-    }
+    for (auto& check : checks)
+        if (check.who == AtkAlly ? isAtkAlly : isDefHalf && (check.who == DefHalf || unit != a.def)) Ask(a, check, unit);
 }
-void BattleSkills::RunForAll(const Attack& a, std::span<const AttackCheck> checks) {
+void BattleSkills::RunForAll(const AttackMoment& a, std::span<const AttackCheck> checks) {
     for (auto& kj : KaijuList(m_Field.m_KaijuList)) RunFor(a, kj, checks);
-}
-void BattleSkills::Run(const Attack& a, std::span<const AttackCheck> checks) {
-    for (auto& check : checks) {
-        auto& asked = check.who == Atk ? a.atk : a.def;
-        if (!Holds(check.when, *a.atk, *a.def, asked, a.result)) continue;
-        int value = check.of == A ? check.value(*a.atk) : check.of == D ? check.value(*a.def) : 0;
-        if (check.who == Field) checkSkillBoot_Field(a.timing, check.cond, value);
-        else checkSkillBoot(asked, a.timing, check.cond, value, check.hit == Always || a.isHit);
-    }
 }
 
 // ---- Before ------------------------------------------------------------------------------------------
 
 void BattleSkills::CheckSkillBoot_BeforeAttack1(const KaijuRef& atk, const KaijuRef& def, bool isSp, bool isGsp) {
-    static constexpr AttackCheck NormalField[] = {
-        {Field, C::UserNormalSpAtk, Nobody, nullptr, Always, ByPlayer},
-        {Field, C::CpuNormalSpAtk, Nobody, nullptr, Always, ByCpu},
-        {Field, C::NormalAtk},
-        {Field, C::NormalSpAtk},
-        {Field, C::StatusAilmentNormalAtk, D, Ailments},
-        {Field, C::StatusAilmentNormalSpAtk, D, Ailments},
-        {Atk, C::Always},
-        {Def, C::Always},
-        {Atk, C::SpRateOverNormalAtk, D, SpRate},
-        {Atk, C::SpRateOverNormalSpAtk, D, SpRate},
-    };
-    static constexpr AttackCheck Normal[] = {
-        {Atk, C::NormalAtk},
-        {Atk, C::NormalSpAtk},
-        {Def, C::AbsorbNormalAtk},
-        {Def, C::AbsorbNormalSpAtk},
-        {Atk, C::ShortRangeAtk, Nobody, nullptr, Always, IfShort},
-        {Atk, C::LongRangeAtk, Nobody, nullptr, Always, IfLong},
-        {Def, C::AbsorbShortRangeAtk, Nobody, nullptr, Always, IfShort},
-        {Def, C::AbsorbLongRangeAtk, Nobody, nullptr, Always, IfLong},
-        {Atk, C::CompatibilityNormalAtk, D, Compat},
-        {Atk, C::CompatibilityNormalSpAtk, D, Compat},
-        {Def, C::AbsorbCompatibilityNormalAtk, A, Compat},
-        {Def, C::AbsorbCompatibilityNormalSpAtk, A, Compat},
-        {Def, C::AbsorbAttributeNormalAtk, A, NormalAttr},
-        {Def, C::AbsorbAttributeNormalSpAtk, A, NormalAttr},
-        {Atk, C::AttackTypeNormalAtk, D, AttackTypeOf},
-        {Def, C::AbsorbAttackTypeNormalAtk, A, AttackTypeOf},
-        {Atk, C::WeakAttributeNormalAtk, D, Weak},
-        {Atk, C::WeakAttributeNormalSpAtk, D, Weak},
-        {Atk, C::StatusAilmentNormalAtk, D, Ailments},
-        {Atk, C::StatusAilmentNormalSpAtk, D, Ailments},
-        {Def, C::AbsorbStatusAilmentNormalAtk, A, Ailments},
-        {Def, C::AbsorbStatusAilmentNormalSpAtk, A, Ailments},
-        {Atk, C::SpecificCharAtk, D, Kind},
-        {Atk, C::SpecificCharNormalSpAtk, D, Kind},
-        {Atk, C::SpecificRaceAtk, D, RaceOf},
-        {Atk, C::SpecificRaceNormalSpAtk, D, RaceOf},
-        {Def, C::AbsorbSpecificCharAtk, A, Kind},
-        {Def, C::AbsorbSpecificCharNormalSpAtk, A, Kind},
-        {Def, C::AbsorbSpecificRaceAtk, A, RaceOf},
-        {Def, C::AbsorbSpecificRaceNormalSpAtk, A, RaceOf},
-        {Def, C::AbsorbMovabilityOverNormalAtk, A, Movability},
-        {Def, C::AbsorbMovabilityOverNormalSpAtk, A, Movability},
-        {Atk, C::SameSpecificCharAtk, Nobody, nullptr, Always, SameKind},
-        {Atk, C::SameSpecificCharNormalSpAtk, Nobody, nullptr, Always, SameKind},
-        {Atk, C::CollectAtkTargetNormalAtk, Nobody, nullptr, Always, Collects},
-        {Atk, C::CollectAtkTargetNormalSpAtk, Nobody, nullptr, Always, Collects},
-        {Atk, C::NormalAtkToEnemyLeader, Nobody, nullptr, Always, EnemyLeader},
-        {Atk, C::NormalSpAtkToEnemyLeader, Nobody, nullptr, Always, EnemyLeader},
-        {Atk, C::MovabilityUnderNormalAtk, D, Movability},
-        {Atk, C::MovabilityUnderNormalSpAtk, D, Movability},
-    };
-    static constexpr AttackCheck Special[] = {
-        {Field, C::UserNormalSpAtk, Nobody, nullptr, Always, ByPlayer},
-        {Field, C::CpuNormalSpAtk, Nobody, nullptr, Always, ByCpu},
-        {Field, C::SpAtk},
-        {Field, C::NormalSpAtk},
-        {Field, C::StatusAilmentSpAtk, D, Ailments},
-        {Field, C::StatusAilmentNormalSpAtk, D, Ailments},
-        {Atk, C::Always},
-        {Def, C::Always},
-        {Atk, C::SpRateOverSpAtk, D, SpRate},
-        {Atk, C::SpRateOverNormalSpAtk, D, SpRate},
-        {Atk, C::SpAtk},
-        {Atk, C::NormalSpAtk},
-        {Atk, C::CompatibilitySpAtk, D, Compat},
-        {Atk, C::CompatibilityNormalSpAtk, D, Compat},
-        {Atk, C::WeakAttributeSpAtk, D, Weak},
-        {Atk, C::WeakAttributeNormalSpAtk, D, Weak},
-        {Atk, C::StatusAilmentSpAtk, D, Ailments},
-        {Atk, C::StatusAilmentNormalSpAtk, D, Ailments},
-        {Atk, C::SpecificCharSpAtk, D, Kind},
-        {Atk, C::SpecificCharNormalSpAtk, D, Kind},
-        {Atk, C::SpecificRaceSpAtk, D, RaceOf},
-        {Atk, C::SpecificRaceNormalSpAtk, D, RaceOf},
-        {Atk, C::SameSpecificCharSpAtk, Nobody, nullptr, Always, SameKind},
-        {Atk, C::SameSpecificCharNormalSpAtk, Nobody, nullptr, Always, SameKind},
-        {Atk, C::CollectAtkTargetSpAtk, Nobody, nullptr, Always, Collects},
-        {Atk, C::CollectAtkTargetNormalSpAtk, Nobody, nullptr, Always, Collects},
-        {Atk, C::SpAtkToEnemyLeader, Nobody, nullptr, Always, EnemyLeader},
-        {Atk, C::NormalSpAtkToEnemyLeader, Nobody, nullptr, Always, EnemyLeader},
-        {Atk, C::MovabilityUnderSpAtk, D, Movability},
-        {Atk, C::MovabilityUnderNormalSpAtk, D, Movability},
-        {Def, C::AbsorbDirectSpAtk},
-        {Def, C::AbsorbAttributeDirectSpAtk, A, SpAttr},
-        {Def, C::AbsorbSpecificCharDirectSpAtk, A, Kind},
-        {Def, C::AbsorbSpecificRaceDirectSpAtk, A, RaceOf},
-        {Def, C::AbsorbCompatibilityDirectSpAtk, A, Compat},
-    };
-    static constexpr AttackCheck SpecialAllies[] = {
-        {AtkAlly, C::AllySpAtk},
-        {AtkAlly, C::AllySpAtkLeader, Nobody, nullptr, Always, AskedLeads},
-        {AtkAlly, C::AllyNormalSpAtkLeader, Nobody, nullptr, Always, AskedLeads},
-        {AtkAlly, C::AllyLeaderSpAtk, Nobody, nullptr, Always, AttackerLeads},
-        {AtkAlly, C::AllyLeaderNormalSpAtk, Nobody, nullptr, Always, AttackerLeads},
-        {AtkAlly, C::AllySpecificCharAtk, D, Kind},
-        {AtkAlly, C::AllySpecificRaceAtk, D, RaceOf},
-        {AtkAlly, C::AllyAttributeSpAtk, A, SpAttr},
-        {AtkAlly, C::AllySpecificCharSpAtk, A, Kind},
-        {AtkAlly, C::AllySpecificCharNormalSpAtk, A, Kind},
-        {DefHalf, C::EnemyAttributeSpAtk, A, SpAttr},
-    };
-
     m_SkillBootChrList.clear();
     SetRangeDamagedStatus(isSp ? m_SkillAttackRangeDamageCharList : KaijuList());
     UpdateStatusAilmentBitsAll();
-    Attack a{.atk = atk, .def = def, .timing = T::AttackBefore, .nearTo = def};
+    AttackMoment a{.atk = atk, .def = def, .timing = T::AttackBefore, .nearTo = def};
     if (isGsp) {
         checkSkillBoot_Field(T::AttackBefore, C::GeldaSpAtk);
-        checkSkillBoot(atk, T::AttackBefore, C::GeldaSpAtk);
-        checkSkillBoot(atk, T::AttackBefore, C::SpecificCharGeldaSpAtk, Kind(*def));
-        for (auto& kj : KaijuList(m_Field.m_KaijuList))
-            if (kj != atk && HalfOf(*kj) == HalfOf(*atk)) checkSkillBoot(kj, T::AttackBefore, C::GeldaSpAtk);
-        checkSkillBoot(def, T::AttackBefore, C::AbsorbSpecificCharDirectGeldaSpAtkWithHitCheck, Kind(*atk));
-        checkSkillBoot(def, T::AttackBefore, C::AbsorbSpecificCharDirectGeldaSpAtkWithoutHitCheck, Kind(*atk));
-        checkSkillBoot(atk, T::AttackBefore, C::Always);
-        checkSkillBoot(def, T::AttackBefore, C::Always);
-        checkSkillBoot(def, T::AttackBefore, C::AbsorbGeldaSpAtk);
+        Run(a, {AttackerOnHeros});
+        RunForAll(a, AlliesOnHeros);
+        Run(a, {TargetOnHeros, BothAlways, VictimOfHeros});
     } else if (isSp) {
-        Run(a, Special);
-        RunForAll(a, SpecialAllies);
+        Run(a, {FieldByHalf, FieldOnSpecial, BothAlways, AttackerOnSpInSpecial, AttackerOnSpecial, AttackerOnTypeInSpecial,
+                AttackerOnTargetInSpecial, AttackerOnRoleInSpecial, TargetOnSpecial});
+        RunForAll(a, AlliesOnSpecial);
         // Each one that it hits takes it in turn.
         auto target = m_SkillAttackTargetChar;
         auto others = std::exchange(m_SkillAttackRangeDamageCharList, {});
@@ -253,95 +347,19 @@ void BattleSkills::CheckSkillBoot_BeforeAttack1(const KaijuRef& atk, const Kaiju
         m_SkillAttackTargetChar = target;
         m_SkillAttackRangeDamageCharList = others;
     } else {
-        Run(a, NormalField);
-        Run(a, Normal);
-        CheckNormalAllies(a);
+        Run(a, {FieldByHalf, FieldOnNormal, BothAlways, AttackerOnSpInNormal, BothOnNormal, BothOnTypesInNormal, BothOnEachOtherInNormal});
+        RunForAll(a, AlliesOnNormal);
     }
 }
 
 // Of whom a special attack hits, and of his half.
-void BattleSkills::CheckAbsorbed(const Attack& a) {
-    static constexpr AttackCheck Victim[] = {
-        {Def, C::AbsorbSpAtk},
-        {Def, C::AbsorbNormalSpAtk},
-        {Def, C::AbsorbCompatibilitySpAtk, A, Compat},
-        {Def, C::AbsorbCompatibilityNormalSpAtk, A, Compat},
-        {Def, C::AbsorbAttributeSpAtk, A, SpAttr},
-        {Def, C::AbsorbAttributeNormalSpAtk, A, SpAttr},
-        {Def, C::AbsorbStatusAilmentSpAtk, A, Ailments},
-        {Def, C::AbsorbStatusAilmentNormalSpAtk, A, Ailments},
-        {Def, C::AbsorbSpecificCharSpAtk, A, Kind},
-        {Def, C::AbsorbSpecificCharNormalSpAtk, A, Kind},
-        {Def, C::AbsorbSpecificRaceSpAtk, A, RaceOf},
-        {Def, C::AbsorbSpecificRaceNormalSpAtk, A, RaceOf},
-        {Def, C::AbsorbMovabilityOverSpAtk, A, Movability},
-        {Def, C::AbsorbMovabilityOverNormalSpAtk, A, Movability},
-    };
-    static constexpr AttackCheck Allies[] = {
-        {DefAlly, C::AllyAbsorbSpAtk},
-        {DefAlly, C::AllyAbsorbStatusAilmentNormalSpAtk, A, Ailments},
-        {DefAlly, C::AllyAbsorbSpecificCharSpAtk, A, Kind},
-        {DefAlly, C::AllyAbsorbSpecificRaceSpAtk, A, RaceOf},
-        {DefAlly, C::AllySpecificCharAbsorbSpAtk, D, Kind},
-        {DefAlly, C::AllySpecificCharAbsorbNormalSpAtk, D, Kind},
-        {DefAlly, C::AllyGenerationAbsorbSpAtk, D, Generation},
-        {DefAlly, C::AllyGenerationAbsorbNormalSpAtk, D, Generation},
-        {DefAlly, C::AdjoinAllyAbsorbSpAtkN, Distance},
-        {DefAlly, C::AdjoinAllyAbsorbNormalSpAtkN, Distance},
-        {DefAlly, C::AllyLeaderAbsorbSpAtk, Nobody, nullptr, Always, DefenderLeads},
-        {DefAlly, C::AllyLeaderAbsorbNormalSpAtk, Nobody, nullptr, Always, DefenderLeads},
-        {DefAlly, C::AllyCounter, Nobody, nullptr, Always, Countered},
-        {DefAlly, C::AllyGuard, Nobody, nullptr, Always, Guarded},
-        {DefAlly, C::AllyEvasion, Nobody, nullptr, Always, Avoided},
-    };
-    Run(a, Victim);
-    RunForAll(a, Allies);
-}
-
-// Of all units around a normal attack. True where the unit belongs to the defender's half.
-bool BattleSkills::CheckNormalAlly(const Attack& a, const KaijuRef& unit) {
-    static constexpr AttackCheck Allies[] = {
-        {AtkAlly, C::AllyNormalAtk},
-        {AtkAlly, C::AllyShortRangeAtk, Nobody, nullptr, Always, IfShort},
-        {AtkAlly, C::AllyLongRangeAtk, Nobody, nullptr, Always, IfLong},
-        {AtkAlly, C::AllyNormalAtkLeader, Nobody, nullptr, Always, AskedLeads},
-        {AtkAlly, C::AllyNormalSpAtkLeader, Nobody, nullptr, Always, AskedLeads},
-        {AtkAlly, C::AllyLeaderNormalAtk, Nobody, nullptr, Always, AttackerLeads},
-        {AtkAlly, C::AllyLeaderNormalSpAtk, Nobody, nullptr, Always, AttackerLeads},
-        {AtkAlly, C::AllySpecificCharAtk, D, Kind},
-        {AtkAlly, C::AllySpecificRaceAtk, D, RaceOf},
-        {AtkAlly, C::AllyAttributeNormalAtk, A, NormalAttr},
-        {AtkAlly, C::AllySpecificCharNormalAtk, A, Kind},
-        {AtkAlly, C::AllySpecificCharNormalSpAtk, A, Kind},
-        {DefHalf, C::EnemyAttributeNormalAtk, A, NormalAttr},
-        {DefAlly, C::AllyAbsorbNormalAtk},
-        {DefAlly, C::AllyAbsorbShortRangeAtk, Nobody, nullptr, Always, IfShort},
-        {DefAlly, C::AllyAbsorbLongRangeAtk, Nobody, nullptr, Always, IfLong},
-        {DefAlly, C::AllyAbsorbStatusAilmentNormalSpAtk, A, Ailments},
-        {DefAlly, C::AllyAbsorbSpecificCharAtk, A, Kind},
-        {DefAlly, C::AllyAbsorbSpecificRaceAtk, A, RaceOf},
-        {DefAlly, C::AllySpecificCharAbsorbNormalAtk, D, Kind},
-        {DefAlly, C::AllySpecificCharAbsorbNormalSpAtk, D, Kind},
-        {DefAlly, C::AllyGenerationAbsorbNormalAtk, D, Generation},
-        {DefAlly, C::AllyGenerationAbsorbNormalSpAtk, D, Generation},
-        {DefAlly, C::AdjoinAllyAbsorbNormalAtkN, Distance},
-        {DefAlly, C::AdjoinAllyAbsorbNormalSpAtkN, Distance},
-        {DefAlly, C::AllyLeaderAbsorbNormalAtk, Nobody, nullptr, Always, DefenderLeads},
-        {DefAlly, C::AllyLeaderAbsorbNormalSpAtk, Nobody, nullptr, Always, DefenderLeads},
-        {DefAlly, C::AllyEvasion, Nobody, nullptr, Always, Avoided},
-        {DefAlly, C::AllyGuard, Nobody, nullptr, Always, Guarded},
-    };
-    RunFor(a, unit, Allies);
-    return HalfOf(*unit) == HalfOf(*a.def);
-}
-void BattleSkills::CheckNormalAllies(const Attack& a) {
-    for (auto& kj : KaijuList(m_Field.m_KaijuList)) CheckNormalAlly(a, kj);
+void BattleSkills::CheckAbsorbed(const AttackMoment& a) {
+    Run(a, {VictimOfSpecial});
+    RunForAll(a, VictimsAllies);
 }
 
 void BattleSkills::checkSkillBoot_BeforeAttack2_Common(const Result& result, const KaijuRef& atk, const KaijuRef& def) {
-    checkSkillBoot(atk, T::AttackBefore, C::EnemyWeakAttribute, Weak(*def));
-    if (result.m_Type != Result::Type::DAMAGE)
-        checkSkillBoot(def, T::AttackBefore, result.m_Type == Result::Type::DEFENSE ? C::Guard : C::Evasion);
+    Run({.atk = atk, .def = def, .timing = T::AttackBefore, .result = result}, {AttackerOnWeakness, TargetOnOutcome});
     checkSkillBoot_SurrogateCommon(T::AttackBefore, def);
 }
 void BattleSkills::checkSkillBoot_SurrogateCommon(Timing timing, const KaijuRef& enemy) {
@@ -364,33 +382,11 @@ void BattleSkills::checkSkillBoot_RangeDamagedCommon(const Result& result, const
         checkSkillBoot(enemy, T::AttackAfter, result.m_Type == Result::Type::AVOID ? C::Evasion : C::Guard);
 }
 void BattleSkills::checkSkillBoot_AfterSpAttackCommon(const Result& result, const KaijuRef& player, const KaijuRef& enemy) {
-    static constexpr AttackCheck Attacker[] = {
-        {Atk, C::HitSpAtk, Nobody, nullptr, IfHit},
-        {Atk, C::HitNormalSpAtk, Nobody, nullptr, IfHit},
-        {Atk, C::CompatibilitySpAtk, D, Compat, IfHit},
-        {Atk, C::CompatibilityNormalSpAtk, D, Compat, IfHit},
-        {Atk, C::WeakAttributeSpAtk, D, Weak, IfHit},
-        {Atk, C::WeakAttributeNormalSpAtk, D, Weak, IfHit},
-        {Atk, C::StatusAilmentSpAtk, D, Ailments, IfHit},
-        {Atk, C::StatusAilmentNormalSpAtk, D, Ailments, IfHit},
-        {Atk, C::SpecificCharSpAtk, D, Kind, IfHit},
-        {Atk, C::SpecificCharNormalSpAtk, D, Kind, IfHit},
-        {Atk, C::SpecificRaceSpAtk, D, RaceOf, IfHit},
-        {Atk, C::SpecificRaceNormalSpAtk, D, RaceOf, IfHit},
-        {Atk, C::SameSpecificCharSpAtk, Nobody, nullptr, IfHit, SameKind},
-        {Atk, C::SameSpecificCharNormalSpAtk, Nobody, nullptr, IfHit, SameKind},
-        {Atk, C::CollectAtkTargetSpAtk, Nobody, nullptr, IfHit, Collects},
-        {Atk, C::CollectAtkTargetNormalSpAtk, Nobody, nullptr, IfHit, Collects},
-        {Atk, C::SpAtkToEnemyLeader, Nobody, nullptr, IfHit, EnemyLeader},
-        {Atk, C::NormalSpAtkToEnemyLeader, Nobody, nullptr, IfHit, EnemyLeader},
-        {Atk, C::MovabilityUnderSpAtk, D, Movability},
-        {Atk, C::MovabilityUnderNormalSpAtk, D, Movability},
-    };
     auto target = std::exchange(m_SkillAttackTargetChar, enemy);
     auto others = std::exchange(m_SkillAttackRangeDamageCharList, {});
-    Attack a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
+    AttackMoment a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
     m_SkillTargetFilter = SKILL_TARGET_FILTER::ONLY_ATTACK_TARGET;
-    Run(a, Attacker);
+    Run(a, {AttackerOnSpecialHit, AttackerOnTypeInSpecial, AttackerOnTargetInSpecial, AttackerOnRoleInSpecial});
     m_SkillTargetFilter = SKILL_TARGET_FILTER::NORMAL;
     CheckAbsorbed(a);
     m_SkillAttackTargetChar = target;
@@ -404,65 +400,21 @@ engine::Routine BattleSkills::WaitForReturns() {
 }
 
 engine::Routine BattleSkills::Seq_CheckSkillBoot_AfterNormalAttack(Result result, Result counterResult, KaijuRef player, KaijuRef enemy) {
-    static constexpr AttackCheck First[] = {
-        {Atk, C::NormalAtk, Nobody, nullptr, IfHit},
-        {Atk, C::NormalSpAtk, Nobody, nullptr, IfHit},
-        {Atk, C::NormalAtkWithoutHitCheck},
-        {Atk, C::NormalSpAtkWithoutHitCheck},
-        {Def, C::AbsorbNormalAtk},
-        {Def, C::AbsorbNormalSpAtk},
-        {Atk, C::ShortRangeAtk, Nobody, nullptr, Always, IfShort},
-        {Atk, C::LongRangeAtk, Nobody, nullptr, Always, IfLong},
-        {Def, C::AbsorbShortRangeAtk, Nobody, nullptr, Always, IfShort},
-        {Def, C::AbsorbLongRangeAtk, Nobody, nullptr, Always, IfLong},
-        {Atk, C::HitNormalAtk, Nobody, nullptr, IfHit},
-        {Atk, C::HitNormalSpAtk, Nobody, nullptr, IfHit},
-    };
-    static constexpr AttackCheck Second[] = {
-        {Atk, C::CompatibilityNormalAtk, D, Compat, IfHit},       {Atk, C::CompatibilityNormalSpAtk, D, Compat, IfHit},
-        {Def, C::AbsorbCompatibilityNormalAtk, A, Compat, IfHit}, {Def, C::AbsorbCompatibilityNormalSpAtk, A, Compat, IfHit},
-        {Def, C::AbsorbAttributeNormalAtk, A, NormalAttr},        {Def, C::AbsorbAttributeNormalSpAtk, A, NormalAttr},
-        {Atk, C::AttackTypeNormalAtk, D, AttackTypeOf, IfHit},    {Def, C::AbsorbAttackTypeNormalAtk, A, AttackTypeOf, IfHit},
-    };
-    static constexpr AttackCheck Third[] = {
-        {Atk, C::WeakAttributeNormalAtk, D, Weak, IfHit},
-        {Atk, C::WeakAttributeNormalSpAtk, D, Weak, IfHit},
-        {Atk, C::StatusAilmentNormalAtk, D, Ailments, IfHit},
-        {Atk, C::StatusAilmentNormalSpAtk, D, Ailments, IfHit},
-        {Def, C::AbsorbStatusAilmentNormalAtk, A, Ailments, IfHit},
-        {Def, C::AbsorbStatusAilmentNormalSpAtk, A, Ailments, IfHit},
-        {Atk, C::SpecificCharAtk, D, Kind, IfHit},
-        {Atk, C::SpecificCharNormalSpAtk, D, Kind, IfHit},
-        {Atk, C::SpecificRaceAtk, D, RaceOf, IfHit},
-        {Atk, C::SpecificRaceNormalSpAtk, D, RaceOf, IfHit},
-        {Def, C::AbsorbSpecificCharAtk, A, Kind, IfHit},
-        {Def, C::AbsorbSpecificCharNormalSpAtk, A, Kind, IfHit},
-        {Def, C::AbsorbSpecificRaceAtk, A, RaceOf, IfHit},
-        {Def, C::AbsorbSpecificRaceNormalSpAtk, A, RaceOf, IfHit},
-        {Def, C::AbsorbMovabilityOverNormalAtk, A, Movability, IfHit},
-        {Def, C::AbsorbMovabilityOverNormalSpAtk, A, Movability, IfHit},
-        {Atk, C::SameSpecificCharAtk, Nobody, nullptr, IfHit, SameKind},
-        {Atk, C::SameSpecificCharNormalSpAtk, Nobody, nullptr, IfHit, SameKind},
-        {Atk, C::CollectAtkTargetNormalAtk, Nobody, nullptr, Always, Collects},
-        {Atk, C::CollectAtkTargetNormalSpAtk, Nobody, nullptr, Always, Collects},
-        {Atk, C::NormalAtkToEnemyLeader, Nobody, nullptr, Always, EnemyLeader},
-        {Atk, C::NormalSpAtkToEnemyLeader, Nobody, nullptr, Always, EnemyLeader},
-        {Atk, C::MovabilityUnderNormalAtk, D, Movability},
-        {Atk, C::MovabilityUnderNormalSpAtk, D, Movability},
-    };
     m_SkillBootChrList.clear();
     co_await WaitForReturns();
-    Attack a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
-    Run(a, First);
+    AttackMoment a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
+    Run(a, {BothOnNormal});
     co_await NextFrame();
-    Run(a, Second);
+    Run(a, {BothOnTypesInNormal});
     co_await NextFrame();
-    Run(a, Third);
+    Run(a, {BothOnEachOtherInNormal});
     co_await NextFrame();
     co_await seq_checkSkillBoot_AfterAttack_Common(result, player, enemy, false, false);
     co_await NextFrame();
-    for (auto& kj : KaijuList(m_Field.m_KaijuList))
-        if (CheckNormalAlly(a, kj)) co_await NextFrame();
+    for (auto& kj : KaijuList(m_Field.m_KaijuList)) {
+        RunFor(a, kj, AlliesOnNormal);
+        if (HalfOf(*kj) == HalfOf(*enemy)) co_await NextFrame();
+    }
     if (result.IsCounter()) {
         bool isHit = counterResult.m_Type != Result::Type::AVOID;
         checkSkillBoot(enemy, T::AttackAfter, C::Counter, 0, isHit);
@@ -483,55 +435,17 @@ void BattleSkills::BeginRangeChecks() {
     m_SkillBootChrList.clear();
 }
 engine::Routine BattleSkills::Seq_CheckSkillBoot_AfterSpAttack(Result result, KaijuRef player, KaijuRef enemy) {
-    static constexpr AttackCheck First[] = {
-        {Atk, C::SpAtk, Nobody, nullptr, IfHit},
-        {Atk, C::NormalSpAtk, Nobody, nullptr, IfHit},
-        {Atk, C::SpAtkWithoutHitCheck},
-        {Atk, C::NormalSpAtkWithoutHitCheck},
-        {Def, C::AbsorbDirectSpAtk, Nobody, nullptr, IfHit},
-        {Def, C::AbsorbAttributeDirectSpAtk, A, SpAttr, IfHit},
-        {Def, C::AbsorbSpecificCharDirectSpAtk, A, Kind, IfHit},
-        {Def, C::AbsorbSpecificRaceDirectSpAtk, A, RaceOf, IfHit},
-        {Def, C::AbsorbCompatibilityDirectSpAtk, A, Compat, IfHit},
-    };
-    static constexpr AttackCheck OnOthers[] = {
-        {Atk, C::CompatibilitySpAtk, D, Compat, IfHit},
-        {Atk, C::CompatibilityNormalSpAtk, D, Compat, IfHit},
-    };
-    static constexpr AttackCheck Second[] = {
-        {Atk, C::WeakAttributeSpAtk, D, Weak, IfHit},
-        {Atk, C::WeakAttributeNormalSpAtk, D, Weak, IfHit},
-        {Atk, C::StatusAilmentSpAtk, D, Ailments, IfHit},
-        {Atk, C::StatusAilmentNormalSpAtk, D, Ailments, IfHit},
-        {Atk, C::SpecificCharSpAtk, D, Kind, IfHit},
-        {Atk, C::SpecificCharNormalSpAtk, D, Kind, IfHit},
-        {Atk, C::SpecificRaceSpAtk, D, RaceOf, IfHit},
-        {Atk, C::SpecificRaceNormalSpAtk, D, RaceOf, IfHit},
-        {Atk, C::SameSpecificCharSpAtk, Nobody, nullptr, IfHit, SameKind},
-        {Atk, C::SameSpecificCharNormalSpAtk, Nobody, nullptr, IfHit, SameKind},
-    };
-    static constexpr AttackCheck Allies[] = {
-        {AtkAlly, C::AllySpAtk},
-        {AtkAlly, C::AllySpAtkLeader, Nobody, nullptr, Always, AskedLeads},
-        {AtkAlly, C::AllyNormalSpAtkLeader, Nobody, nullptr, Always, AskedLeads},
-        {AtkAlly, C::AllyLeaderSpAtk, Nobody, nullptr, Always, AttackerLeads},
-        {AtkAlly, C::AllyLeaderNormalSpAtk, Nobody, nullptr, Always, AttackerLeads},
-        {AtkAlly, C::AllyAttributeSpAtk, A, SpAttr},
-        {AtkAlly, C::AllySpecificCharSpAtk, A, Kind},
-        {AtkAlly, C::AllySpecificCharNormalSpAtk, A, Kind},
-        {DefHalf, C::EnemyAttributeSpAtk, A, SpAttr},
-    };
     BeginRangeChecks();
     co_await WaitForReturns();
-    Attack a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
-    Run(a, First);
+    AttackMoment a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
+    Run(a, {AttackerOnSpecial, TargetOnSpecial});
     // The target itself is asked for below, as each of those hit.
     m_SkillTargetFilter = SKILL_TARGET_FILTER::IGNORE_ATTACK_TARGET;
-    Run(a, OnOthers);
+    Run(a, {AttackerOnTypeInSpecial});
     co_await NextFrame();
-    Run(a, Second);
+    Run(a, {AttackerOnTargetInSpecial});
     co_await NextFrame();
-    RunForAll(a, Allies);
+    RunForAll(a, AlliesOnSpecial);
     co_await NextFrame();
     checkSkillBoot_AfterSpAttackCommon(result, player, enemy);
     m_SkillTargetFilter = SKILL_TARGET_FILTER::NORMAL;
@@ -545,15 +459,9 @@ engine::Routine BattleSkills::Seq_CheckSkillBoot_AfterSpAttack(Result result, Ka
 engine::Routine BattleSkills::Seq_CheckSkillBoot_AfterGeldaSpAttack(Result result, KaijuRef player, KaijuRef enemy) {
     BeginRangeChecks();
     co_await WaitForReturns();
-    bool isHit = result.m_Type != Result::Type::AVOID;
-    checkSkillBoot(player, T::AttackAfter, C::GeldaSpAtk, 0, isHit);
-    checkSkillBoot(player, T::AttackAfter, C::GeldaSpAtkWithoutHitCheck);
-    checkSkillBoot(player, T::AttackAfter, C::SpecificCharGeldaSpAtk, Kind(*enemy), isHit);
-    checkSkillBoot(enemy, T::AttackAfter, C::AbsorbGeldaSpAtk);
-    checkSkillBoot(enemy, T::AttackAfter, C::AbsorbSpecificCharDirectGeldaSpAtkWithHitCheck, Kind(*player), isHit);
-    checkSkillBoot(enemy, T::AttackAfter, C::AbsorbSpecificCharDirectGeldaSpAtkWithoutHitCheck, Kind(*player));
-    for (auto& kj : KaijuList(m_Field.m_KaijuList))
-        if (kj != player && HalfOf(*kj) == HalfOf(*player)) checkSkillBoot(kj, T::AttackAfter, C::GeldaSpAtk, 0, isHit);
+    AttackMoment a{.atk = player, .def = enemy, .result = result, .nearTo = enemy, .isHit = result.m_Type != Result::Type::AVOID};
+    Run(a, {AttackerOnHeros, VictimOfHeros, TargetOnHeros});
+    RunForAll(a, AlliesOnHeros);
     for (auto& kj : KaijuList(m_SkillAttackRangeDamageCharList)) checkSkillBoot(kj, T::AttackAfter, C::AbsorbGeldaSpAtk);
     co_await NextFrame();
     co_await seq_checkSkillBoot_AfterAttack_Common(result, player, enemy, false, true);
@@ -564,26 +472,14 @@ engine::Routine BattleSkills::Seq_CheckSkillBoot_AfterGeldaSpAttack(Result resul
 engine::Routine BattleSkills::seq_checkSkillBoot_AfterAttack_Common(Result result, KaijuRef atk, KaijuRef def, bool isSp, bool isGsp) {
     bool isHit = result.m_Type != Result::Type::AVOID;
     auto check = [&](const KaijuRef& kj, C cond, int value = 0) { checkSkillBoot(kj, T::AttackAfter, cond, value, isHit); };
-    auto alliesOf = [this](const KaijuRef& kj) {
-        auto allies = m_Field.m_KaijuList;
-        std::erase_if(allies, [&](auto& other) { return other == kj || HalfOf(*other) != HalfOf(*kj); });
-        return allies;
-    };
-    if (!isGsp) checkSkillBoot_Field(T::AttackAfter, HalfOf(*atk) == PlayerSide::Player ? C::UserNormalSpAtk : C::CpuNormalSpAtk);
-    check(atk, C::Always);
-    if (result.m_IsCritical && !isGsp) {
-        checkSkillBoot(atk, T::AttackAfter, isSp ? C::CriticalSpAtk : C::CriticalNormalAtk);
-        checkSkillBoot(atk, T::AttackAfter, C::CriticalNormalSpAtk);
-    }
-    check(atk, C::EnemyWeakAttribute, Weak(*def));
-    checkSkillBoot(atk, T::AttackAfter, isSp ? C::SpRateOverSpAtk : C::SpRateOverNormalAtk, SpRate(*def));
-    checkSkillBoot(atk, T::AttackAfter, C::SpRateOverNormalSpAtk, SpRate(*def));
-    if (result.m_Type != Result::Type::DAMAGE) {
-        bool isGuard = result.m_Type == Result::Type::DEFENSE;
-        check(def, isGuard ? C::Guard : C::Evasion);
-        check(atk, isGuard ? C::EnemyGuard : C::EnemyEvasion);
-        for (auto& kj : alliesOf(atk)) check(kj, isGuard ? C::AllyEnemyGuard : C::AllyEnemyEvasion);
-    }
+    AttackMoment a{.atk = atk, .def = def, .result = result, .isHit = isHit};
+    if (!isGsp) Run(a, {FieldByHalf});
+    Run(a, {AttackerAlways});
+    if (isSp) Run(a, {AttackerOnCriticalSpecial, AttackerOnWeakness, AttackerOnSpInSpecial});
+    else if (!isGsp) Run(a, {AttackerOnCriticalNormal, AttackerOnWeakness, AttackerOnSpInNormal});
+    else Run(a, {AttackerOnWeakness, AttackerOnSpInNormal});
+    Run(a, {TargetOnOutcome, AttackerOnOutcome});
+    RunForAll(a, AlliesOnOutcome);
     co_await NextFrame();
 
     // Who has died of it; of the attacker's own half by the defender's hand.

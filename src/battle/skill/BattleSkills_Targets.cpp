@@ -2,10 +2,10 @@
 #include "battle/rules/Cells.h"
 #include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
-#include "core/Global.h"
-#include "masterdata/DBCharaParam.h"
+#include "battle/skill/Traits.h"
 
 using Skill::Target;
+using namespace Traits;
 
 // An effect that has booted, as the rows below see it.
 struct BattleSkills::Selection {
@@ -23,12 +23,6 @@ enum Among { Allies, Foes, All };                         // of the owner's half
 enum Owner { WithOwner, IfFriend, NotBooter, NotOwner };  // whether the unit whose skills are checked is one of them
 enum How { Each, EachAsOther, Random };                   // AsOther: it counts as somebody else's effect even on its owner
 
-const DB::DBCharaParam& P(const KaijuModel& u) { return *u.Stat().Param; }
-int HpRate(const KaijuModel& u) { return u.MaxHP() < 1 ? 0 : static_cast<int>(s64{u.CurHP()} * 100 / u.MaxHP()); }
-bool InRace(const KaijuModel& u, int set) { return Global::IncludeRaceAinB(P(u).m_Race, static_cast<Race>(set)); }
-bool InCompatibility(const KaijuModel& u, int set) {
-    return Global::IncludeCompatibilityTypeAinB(P(u).m_CompatibilityType, static_cast<CompatibilityType>(set));
-}
 bool InAttribute(AttributeType a, int set) { return Global::IncludeAttributeAinB(a, static_cast<AttributeType>(set)); }
 bool InNormalSpAttribute(const KaijuModel& u, int set) {
     return InAttribute(P(u).m_NormalAttackAttribute, set) || InAttribute(P(u).m_SpAttackAttribute, set);

@@ -153,7 +153,6 @@ void BattleHud::ShowBattleButtons() {
     Show(m_UIBattleCmd, true);
     if (auto choice = CtrlOf(m_UIBattleCmd)) choice->Init();
     SetVisibleOptions(true);
-    ChangeDispMode(DISP_MODE::FIELD);
 }
 engine::Routine BattleHud::DispBattleStart() {
     auto banner = CtrlOf(m_UIBattleStart);

@@ -29,23 +29,21 @@ static engine::Routine Load(BattleHud::Holder<T>& window, std::string path, engi
     window = SimpleComponent<T>::Make();
     co_await window->LoadAsyncWait(path, canvas);
 }
+static void TellMenu(int answer) { PlaySE(answer == Idx(BattleHud::MENU::Close) ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT); }
+static void TellAnswer(int answer) { PlaySE(answer == Idx(Answer::Decide) ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL); }
 // The button that was pressed, once the window is gone. Without the window: the first one, which refuses.
 template <class T>
-static Wait<int> Ask(BattleHud::Holder<T> window) {
+static Wait<int> Ask(BattleHud::Holder<T> window, void (*tell)(int answer) = nullptr) {
     if (!window || !window->Ctrl()) co_return 0;
     Open(window);
     co_await NextFrame();  // a key that is still down doesn't answer
     int answer;
     while ((answer = window->Ctrl()->GetClickBtnIndex()) < 0) co_await NextFrame();
+    if (tell) tell(answer);
     window->Ctrl()->OutWindow();
     while (window->Ctrl()->GetState() != UICommon::UIWindowBase::WINDOW_BASE_STATE::WAIT) co_await NextFrame();
     window->SetActive(false);
     co_return answer;
-}
-static bool Told(int answer) {
-    bool isDecided = answer == Idx(Answer::Decide);
-    PlaySE(isDecided ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
-    return isDecided;
 }
 
 // ---- The menu ------------------------------------------------------------------------------------------
@@ -53,9 +51,7 @@ static bool Told(int answer) {
 Wait<BattleHud::MENU> BattleHud::AskMenu(MissionText mission) {
     if (auto menu = m_UIMenuWindow ? m_UIMenuWindow->Ctrl() : nullptr)
         if (menu->m_UIMission) menu->m_UIMission->Set(mission.number, mission.name, mission.winCondition, mission.loseCondition);
-    auto answer = static_cast<MENU>(co_await Ask(m_UIMenuWindow));
-    PlaySE(answer == MENU::Close ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT);
-    co_return answer;
+    co_return static_cast<MENU>(co_await Ask(m_UIMenuWindow, TellMenu));
 }
 engine::Routine BattleHud::DispOptions(std::function<void()> onQualityChange) {
     Holder<UICommon::UIOptionWindow> options;
@@ -81,11 +77,11 @@ Wait<bool> BattleHud::AskGiveUp(bool isArena) {
     co_await Load(m_UIGiveUp, "UI/Battle/Window/pfb_ui_GiveUpWindow", m_Canvas);
     if (auto& window = m_UIGiveUp->Ctrl())
         window->SetNoticeType(isArena ? UIGiveUpWindow::NoticeType::Arena : UIGiveUpWindow::NoticeType::Normal);
-    co_return Told(co_await Ask(m_UIGiveUp));
+    co_return co_await Ask(m_UIGiveUp, TellAnswer) == Idx(Answer::Decide);
 }
 Wait<bool> BattleHud::AskTurnEnd() {
     co_await Load(m_UITurnEnd, "UI/Battle/Window/pfb_ui_TurnEndCheckWindow", m_Canvas);
-    co_return Told(co_await Ask(m_UITurnEnd));
+    co_return co_await Ask(m_UITurnEnd, TellAnswer) == Idx(Answer::Decide);
 }
 Wait<bool> BattleHud::AskContinue() {
     co_await Load(m_UIContinue1, "UI/Battle/Continue/pfb_ui_Continue_CheckWindow", m_Canvas);

@@ -11,6 +11,7 @@
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "team/friend/FriendRefusal.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "units/QuestParamPfb.h"
 
@@ -150,7 +151,7 @@ engine::Routine UIBattleResultFriend::FriendApply() {
     net->RequestFriendApply(m_SupportUserID);
     if (co_await net->WaitReply() || !net->IsApiError()) co_return;
     net->ApiErrorProcessed(true);
-    if (auto* refusal = OutGame::FriendRefusal(net->ResultCode())) co_await GameUtil::I()->CommonOKWindow(refusal, {}, &Owner());
+    if (auto* refusal = OutGame::FriendRefusal(net->ResultCode())) co_await UICommon::Tell({}, refusal, &Owner());
 }
 engine::Routine UIBattleResultFriend::Seq_DispDetail() {
     auto screen = SimpleComponent<UIDetail::UIDetailScreen>::Make();

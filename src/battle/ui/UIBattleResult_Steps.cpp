@@ -139,7 +139,7 @@ engine::Routine UIBattleResult::Seq_UserRankUp() {
     for (int rank = m_RankOld; rank < m_RankNew; ++rank) {
         ShowRankGauge(rank, rank == m_RankOld ? m_ExpOld : TotalExp(rank), m_ExpNew);
         co_await Seconds{0.4f};
-        SetNextExpText(rank + 1, TotalExp(rank + 1));
+        SetNextExpText(rank + 1, rank + 1 < m_RankNew ? TotalExp(rank + 1) : m_ExpNew);
         if (m_UserTextRank) m_UserTextRank->Text = Str(rank + 1);
         auto panel = m_UIRankUp->Ctrl();
         if (!panel) continue;

@@ -334,6 +334,7 @@ void UIDetailStatus::CloseWindowsIfAsked() {
         if (!window->IsTrigBtn(Window::BtnKind::Ok) && !SystemScreen::I()->IsBackKeyWithoutTutorial()) return;
         ::Show(window, false);
         PlaySE(SYSTEM_SE::CANCEL);
+        SystemScreen::I()->UseBackKey();
     };
     close(m_SkillDetail);
     close(m_SpAttackDetail);

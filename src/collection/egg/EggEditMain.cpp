@@ -14,7 +14,6 @@
 #include "player/TakeOver.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
-#include "system/LoadingScreen.h"
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
@@ -153,7 +152,7 @@ engine::Routine EggEditMain::SetSeed(Shared<EggEditSeedCellData> seed) {
     Busy busy(*this);
     PlaySE(SYSTEM_SE::SELECT);
     Deal deal;
-    deal.m_Send = [seed](u64) {
+    deal.m_Send = [seed] {
         GameNetworkMgr::I()->RequestHatchSetBlankEgg(seed->m_UserSkillSeedId, seed->m_SkillSeed->m_Id, seed->m_BlankEggId);
     };
     deal.m_Changed = {Stock::BlankEggs, Stock::SkillSeeds};
@@ -169,7 +168,7 @@ engine::Routine EggEditMain::Generate(Slots finished) {
     for (auto& slot : finished)
         if (slot->m_UserSkillSeedId != 0 && std::ranges::count(ids, slot->m_UserSkillSeedId) == 0) ids.push_back(slot->m_UserSkillSeedId);
     Deal deal;
-    deal.m_Send = [ids](u64) { GameNetworkMgr::I()->RequestHatchGenerate(ids); };
+    deal.m_Send = [ids] { GameNetworkMgr::I()->RequestHatchGenerate(ids); };
     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResHatchGenerate()); };
     deal.m_Changed = {Stock::BlankEggs, Stock::SkillSeeds};
     if (co_await ::Place(deal) != DealEnd::Done) co_return;
@@ -243,7 +242,7 @@ engine::Routine EggEditMain::OfferPrevQuest() {
     UserParam::I()->SelectQuestId = ctrl->prop_PrevQuestId();
     m_IsRetrying = true;
     loader->PlayAgain(dialog->GetBoostPlayCountUint());
-    while (loader->IsStarting() || LoadingScreen::IsActive()) co_await engine::NextFrame();
+    while (loader->IsStarting()) co_await engine::NextFrame();
     m_IsRetrying = false;
 }
 

@@ -2,85 +2,27 @@
 
 #include <algorithm>
 
+#include "core/Global.h"
 #include "masterdata/enums/WorkKind.h"
 
-static constexpr const char* s_Titles[] = {
-    // by WorkKind
-    "",
-    "岩山のイワガラド",
-    "ホムラギバの島",
-    "深海のアビロス",
-    "モグラドーン、地上へ",
-    "銀の獣ギンガルス",
-    "ヴォルガの火口",
-    "ボウエイジャの城壁",
-    "黒雲のコクドラム",
-    "氷原のツララント",
-    "メガドグマの都",
-    "カゲロードの夏",
-    "珊瑚の王サンゴルド",
-    "ラボキメラの夜",
-    "砂の海のスナギリス",
-    "ホシグライの空",
-    "ネオンガーグの街",
-    "チャイムドンの放課後",
-    "コケムスビの森",
-    "ゼルドロイド起動",
-    "霧の岬のキリフエラ",
-    "ソウトウガの双つの塔",
-    "コメタの来た日",
-    "イチバノスの朝市",
-    "アラシドリの渡り",
-    "港のサイレンゴ",
-    "マグマネルの眠る山",
-    "カゲノタイジンの隊商",
-    "ヒマワリゴンの丘",
-    "クロノムの振り子",
-    "ボウヘキザーの門",
-    "ニジタマゴンの七日間",
-    "アケボノスの夜明け",
-    "ドクヌマドの沼",
-    "ユキガブリの冬",
-    "ハガネカブトの工場",
-    "トビウオールの海峡",
-    "ライデンダイコの祭り",
-    "ネンドロッコの窯",
-    "クモリガサの梅雨",
-    "ヤミフカシの停電",
-    "ヒダネコンの灯",
-    "ミナモヅキの湖",
-    "テッサビオの線路",
-    "オオアゴスの入り江",
-    "ホタルビガの谷",
-    "フブキヅノの峠",
-    "シビレクラゲルの夏休み",
-    "キノコノオキナの昔話",
-    "ユウヤケドンの帰り道",
-    "ゲンショノオウの目ざめ",
-    "テンクウリュウの雲",
-    "ソコナシヌシの穴",
-    "ウツロノトバリの向こう",
-    "アサナギノヌシの浜",
-    "トキツムギの糸",
-    "ハシラオニの回廊",
-    "カイロウズの迷い道",
-    "キザハシラの百段",
-    "トビラモリの鍵",
-    "イタダキヌシの頂",
-    "トウギノカミの土俵",
-    "コブシゴンの初げいこ",
-    "ヒレマルオの水たまり",
-    "ハネトビコの追い風",
-    "イシコログの坂道",
-    "ヒノコロガのたき火",
-    "シズクモリの雨やどり",
-    "ピリデンゴの静電気",
-    "ユキダマラの雪合戦",
-    "ヒカリバネの窓辺",
+// Works of one kaiju each. Before them come those that became a series.
+static constexpr const char* s_SoloTitles[] = {
+    "ドクヌマドの沼",         "ユキガブリの冬",       "ハガネカブトの工場",     "トビウオールの海峡", "ライデンダイコの祭り",
+    "ネンドロッコの窯",       "クモリガサの梅雨",     "ヤミフカシの停電",       "ヒダネコンの灯",     "ミナモヅキの湖",
+    "テッサビオの線路",       "オオアゴスの入り江",   "ホタルビガの谷",         "フブキヅノの峠",     "シビレクラゲルの夏休み",
+    "キノコノオキナの昔話",   "ユウヤケドンの帰り道", "ゲンショノオウの目ざめ", "テンクウリュウの雲", "ソコナシヌシの穴",
+    "ウツロノトバリの向こう", "アサナギノヌシの浜",   "トキツムギの糸",         "ハシラオニの回廊",   "カイロウズの迷い道",
+    "キザハシラの百段",       "トビラモリの鍵",       "イタダキヌシの頂",       "トウギノカミの土俵", "コブシゴンの初げいこ",
+    "ヒレマルオの水たまり",   "ハネトビコの追い風",   "イシコログの坂道",       "ヒノコロガのたき火", "シズクモリの雨やどり",
+    "ピリデンゴの静電気",     "ユキダマラの雪合戦",   "ヒカリバネの窓辺",
 };
-static_assert(std::size(s_Titles) == static_cast<size_t>(WorkKind::Num));
+static_assert(std::tuple_size_v<decltype(Global::s_SeriesName)> + std::size(s_SoloTitles) == static_cast<size_t>(WorkKind::Num));
 
-const char* WorkTitle(WorkKind work) { return work > WorkKind::None && work < WorkKind::Num ? s_Titles[Idx(work)] : ""; }
+const char* WorkTitle(WorkKind work) {
+    if (work <= WorkKind::None || work >= WorkKind::Num) return "";
+    auto i = static_cast<size_t>(Idx(work)), series = Global::s_SeriesName.size();
+    return i < series ? Global::s_SeriesName[i] : s_SoloTitles[i - series];
+}
 std::string WorkLogoPath(WorkKind work) {
     auto number = std::to_string(Idx(work));
     return "UI/Common/Icon/Icon_Title/Materials/img_ui_IconTitle/img_ui_IconTitle_" +

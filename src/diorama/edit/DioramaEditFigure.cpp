@@ -76,6 +76,13 @@ engine::Wait<Ref<SceneObject>> DioramaEditFigure::LoadMotion(std::string path) {
     }
     co_return motion;
 }
+engine::Wait<bool> DioramaEditFigure::ChangeMotion(std::string path) {
+    auto motion = co_await LoadMotion(path);
+    if (!motion) co_return false;
+    if (auto script = Script()) script->Stop();
+    m_Mot = motion;
+    co_return true;
+}
 Ref<CommandScriptCtrl> DioramaEditFigure::Script() const { return m_Mot ? m_Mot->Get<CommandScriptCtrl>() : Ref<CommandScriptCtrl>(); }
 
 void DioramaEditFigure::SetAnim(Row<DB::DBDioramaItem> poseItem) {

@@ -15,7 +15,6 @@ using Panel = UIDioramaEdit::Panel;
 
 constexpr auto ScreenEffects = {Panel::MONOCHROME, Panel::DOF, Panel::FOG};
 DioramaPostEffectType TypeOf(Panel panel) { return static_cast<DioramaPostEffectType>(Idx(panel)); }
-int Colors(Panel panel) { return panel == Panel::MONOCHROME ? 2 : panel == Panel::DOF ? 0 : 1; }  // they come first
 
 // What a slider at its end means.
 constexpr float LightMax = 10, DistanceMax = 20, BlurMax = 100;
@@ -96,7 +95,7 @@ void DioramaEditMain::AddPostEffects(Diorama::CameraData& camera, const Diorama:
     camera.m_PostEffectType = 0;
     camera.m_PostEffectParamList = List<int>::Empty();
     for (auto panel : ScreenEffects) {
-        auto params = Diorama::ToParams(ValuesOf(panel), Colors(panel));
+        auto params = Diorama::ToParams(TypeOf(panel), ValuesOf(panel));
         // One that isn't there, but perhaps should be, keeps what was saved of it.
         if (params.empty() && (EffectOf(panel) || !m_UnknownList.empty())) params = Diorama::GetPostEffectParam(before, TypeOf(panel));
         if (params.empty()) continue;
@@ -107,9 +106,9 @@ void DioramaEditMain::AddPostEffects(Diorama::CameraData& camera, const Diorama:
 void DioramaEditMain::ShowPostEffects(const Diorama::CameraData& camera, bool withColors) {
     for (auto panel : ScreenEffects) {
         auto values = ValuesOf(panel);
-        auto saved = Diorama::ToSliders(Diorama::GetPostEffectParam(camera, TypeOf(panel)), Colors(panel));
+        auto saved = Diorama::ToSliders(TypeOf(panel), Diorama::GetPostEffectParam(camera, TypeOf(panel)));
         if (saved.empty() || saved.size() != values.size()) continue;
-        int first = withColors ? 0 : Colors(panel) * 3;
+        int first = withColors ? 0 : Diorama::ParamsOf(TypeOf(panel)).colors * 3;
         std::copy(saved.begin() + first, saved.end(), values.begin() + first);
         Apply(panel, values);
         if (m_Panel == panel) OpenPanel(panel);

@@ -116,7 +116,7 @@ engine::Routine DioramaEditMain::Seq_LoadAllExec(SaveData saveData) {
     auto& cameras = saveData->m_CameraDataList;
     for (size_t i = 0; i < m_CameraSaveDataList.size(); ++i) {
         bool isSaved = i < cameras.size();
-        m_CameraSaveDataList[i] = isSaved ? cameras[i] : Diorama::ToRecord({}, i + 1);
+        m_CameraSaveDataList[i] = isSaved ? Shared<Diorama::CameraData>::Make(*cameras[i]) : Diorama::ToRecord({}, i + 1);
         if (isSaved && cameras[i]->m_CameraNo == 1) ShowPostEffects(*cameras[i], true);
     }
     m_FreeCamera->ApplySaveData(*CurrentSlot());

@@ -4,7 +4,6 @@
 #include "engine/Device.h"
 #include "engine/File.h"
 #include "engine/Native.h"
-#include "engine/World.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/Busy.h"
 #include "player/UserParam.h"
@@ -80,10 +79,12 @@ DioramaEditMain::SaveData DioramaEditMain::CreateSaveData(bool isAllocation, int
         records = m_LastSaveData->m_ArrangementDataList;
     }
 
-    if (m_CurCameraSlot != 1) Diorama::UpdatePostEffectByCamera(*CurrentSlot(), *m_CameraSaveDataList[1]);
     for (size_t i = 0; i < m_CameraSaveDataList.size(); ++i) {
         bool isNew = camera == ALL_CAMERAS || (isAllocation && i == 0) || static_cast<int>(i) == camera + 1;
-        auto record = isNew || !m_LastSaveData ? m_CameraSaveDataList[i] : m_LastSaveData->m_CameraDataList[i];
+        // A copy: the cameras go on, and what was saved stays.
+        auto record =
+            Shared<Diorama::CameraData>::Make(isNew || !m_LastSaveData ? *m_CameraSaveDataList[i] : *m_LastSaveData->m_CameraDataList[i]);
+        if (isNew && i != m_CurCameraSlot) Diorama::UpdatePostEffectByCamera(*CurrentSlot(), *record);
         record->m_CameraNo = i + 1;
         data->m_CameraDataList.push_back(record);
     }
@@ -114,17 +115,14 @@ engine::Routine DioramaEditMain::Seq_SaveExec(SAVE_MODE mode) {
     bool isCamera = mode == SAVE_MODE::ONLY_CURRENT_CAMERA;
     auto data = CreateSaveData(!isCamera, isCamera ? m_CurCameraModeCameraIndex : mode == SAVE_MODE::ALL ? ALL_CAMERAS : NO_CAMERA);
     auto* net = GameNetworkMgr::I();
-    bool isSent = false;
-    engine::World::Guard("DioramaEditMain::Seq_SaveExec", [&] {
-        net->RequestDioramaSave(data->m_DioramaSaveNo, data);
-        isSent = true;
-    });
-    if (!isSent) {
+    net->RequestDioramaSave(data->m_DioramaSaveNo, data);
+    if (!co_await net->WaitReply()) {
+        if (!net->IsApiError()) co_return;
+        net->ApiErrorProcessed(true);
         busy.End();
         co_await Tell(m_CanvasCtrl, "セーブできませんでした。");
         co_return;
     }
-    if (!co_await net->WaitReply()) co_return;
     if (LocalDiorama::FollowsServer()) LocalDiorama().Save(data->m_DioramaSaveNo, *data);
     m_LastSaveData = data;
     busy.End();
@@ -151,8 +149,10 @@ engine::Routine DioramaEditMain::Seq_Screenshot() {
         } else {
             auto path = folder + "/Screenshots/" + name;
             engine::MakeFolders(folder + "/Screenshots");
-            if (engine::WriteFile(path, png)) Native::Call("android.media.MediaScannerConnection", "scanFile", path);
+            bool isWritten = engine::WriteFile(path, png);
+            if (isWritten) Native::Call("android.media.MediaScannerConnection", "scanFile", path);
             else Log::Error("screenshot not written:", path);
+            co_await Tell(m_CanvasCtrl, (isWritten ? "写真を保存しました。\n\n" : "写真を保存できませんでした。\n\n") + path);
         }
     }
     while (Time::UnscaledNow() < start + 1.1) co_await engine::NextFrame();

@@ -70,6 +70,8 @@ public:
     engine::Routine LoadAsync(std::string path, engine::Ref<engine::SceneObject> parent) override;
     engine::Routine LoadPose(Row<DB::DBDioramaItem> poseItem);  // before SetAnim, for one that is not in the list
     void SetAnim(Row<DB::DBDioramaItem> poseItem) override;     // none: it stays as it stands
+    void SetAnim(const std::string& animName);                  // of the motion template that moves it now
+    engine::Wait<bool> ChangeMotion(std::string path);          // to any other; false: it didn't load
     void Destroy() override;
 
     std::vector<Row<DB::DBDioramaItem>> m_PoseList;  // loaded with it; the first one shows
@@ -80,7 +82,6 @@ private:
         std::string m_Path;
         engine::Ref<engine::SceneObject> m_MotObj;
     };
-    void SetAnim(const std::string& animName);
     engine::Wait<engine::Ref<engine::SceneObject>> LoadMotion(std::string path);
     engine::Ref<CommandScript::CommandScriptCtrl> Script() const;
 

@@ -1,5 +1,6 @@
 #include "diorama/edit/UIDioramaEdit.h"
 
+#include "core/CommonUtil.h"
 #include "ui/widgets/UITextCtrl.h"
 
 using engine::Ref;
@@ -20,6 +21,12 @@ Sliders SlidersOf(UIDioramaEdit::Panel panel) {
 
 DESCRIBE(UIDioramaStepBtn) { METHOD(OnHold).On("m_OnRepeat"); }
 
+DESCRIBE(UIDioramaSlider) {
+    FIELD(m_Number).Text("0");
+    METHOD(ShowNumber).On("OnChange");
+}
+void UIDioramaSlider::ShowNumber() { CommonUtil::SetNumberText(m_Number, static_cast<int>(Value() * 100)); }
+
 DESCRIBE(UIDioramaEdit) {
     FIELD(ref_BtnList)
         .Entries<DioramaEditButton>()
@@ -31,7 +38,7 @@ DESCRIBE(UIDioramaEdit) {
         .With<UIDioramaStepBtn>({"FOV_LEFT", "FOV_CENTER", "FOV_RIGHT", "ROT_X_LEFT", "ROT_X_CENTER", "ROT_X_RIGHT", "ROT_Y_LEFT",
                                  "ROT_Y_CENTER", "ROT_Y_RIGHT", "ROT_Z_LEFT", "ROT_Z_CENTER", "ROT_Z_RIGHT", "SCALE_LEFT", "SCALE_CENTER",
                                  "SCALE_RIGHT"});
-    FIELD(ref_SliderList).Entries<DioramaEditSlider>().Each<Slider>();
+    FIELD(ref_SliderList).Entries<DioramaEditSlider>().Each<UIDioramaSlider>();
     FIELD(m_CameraNo);
 }
 

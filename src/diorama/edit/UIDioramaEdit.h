@@ -19,6 +19,13 @@ class UIDioramaStepBtn : public UICommon::UIOutGameBtn {
     COMPONENT(UIDioramaStepBtn, UICommon::UIOutGameBtn)
 };
 
+// Tells its value beside it: 0.8 is 80.
+class UIDioramaSlider : public engine::Slider {
+    COMPONENT(UIDioramaSlider, engine::Slider)
+    void ShowNumber();
+    engine::Ref<engine::Label> m_Number;
+};
+
 class UIDioramaEdit : public UICommon::UIOutGameBase {
     COMPONENT(UIDioramaEdit, UICommon::UIOutGameBase)
     enum class Panel { NONE = -1, LIGHT, MONOCHROME, DOF, FOG, NUM };  // a screen effect's is its DioramaPostEffectType

@@ -5,6 +5,7 @@
 #include "diorama/edit/DioramaEditObject.h"
 #include "diorama/rules/Packages.h"
 #include "engine/AltText.h"
+#include "labo/home/UILaboButton.h"
 #include "outgame/RewardFlows.h"
 #include "player/UserParam.h"
 #include "system/SystemSE.h"
@@ -81,7 +82,11 @@ DESCRIBE(UIDioramaDetailWindow) {
     FIELD(ref_BtmObj);
     FIELD(ref_CostNum).Inside("ref_BtmObj");
     FIELD(ref_CostDisable).Inside("ref_BtmObj").Hidden();
-    FIELD(ref_BtnList).Entries<BTN_KIND>();
+    FIELD(ref_BtnList)
+        .Entries<BTN_KIND>()
+        .Bare()
+        .With<UICommon::UIOutGameBtn>({"CLOSE", "FOUD_SETTLEMENT", "SPECIAL_TRANSACTION"})
+        .With<UILaboButton>({"BUY"});
 }
 
 void UIDioramaDetailWindow::OnCreate() {

@@ -10,10 +10,14 @@ namespace Diorama {
 namespace {
 
 constexpr float ValueRate = 10000;
-constexpr int ParamNum[] = {0, 2, 2, 3};  // by DioramaPostEffectType
 using enum DioramaPostEffectType;
 
 }  // namespace
+
+const EffectParams& ParamsOf(DioramaPostEffectType type) {
+    static constexpr EffectParams table[] = {{0, 0}, {2, 0}, {0, 2}, {1, 2}};  // by DioramaPostEffectType
+    return table[Idx(type)];
+}
 
 int Store(float value) { return ToInt(value * ValueRate); }
 float Load(int value) { return static_cast<float>(value) / ValueRate; }
@@ -57,9 +61,9 @@ View ToView(const CameraData& record) {
 
 List<int> GetPostEffectParam(const CameraData& camera, DioramaPostEffectType type) {
     if (!(camera.m_PostEffectType & GetPostEffectFlag(type))) return {};
-    int from = 0, num = ParamNum[Idx(type)];
-    for (int i = 0; i < Idx(type); ++i)
-        if (camera.m_PostEffectType >> i & 1) from += ParamNum[i];
+    int from = 0, num = ParamsOf(type).Num();
+    for (auto before : {None, Monochrome, DOF})
+        if (before < type && camera.m_PostEffectType & GetPostEffectFlag(before)) from += ParamsOf(before).Num();
     auto& all = camera.m_PostEffectParamList;
     if (static_cast<int>(all.size()) < from + num) return {};
     auto params = List<int>::Empty();
@@ -67,7 +71,8 @@ List<int> GetPostEffectParam(const CameraData& camera, DioramaPostEffectType typ
     return params;
 }
 
-List<int> ToParams(const std::vector<float>& sliders, int colors) {
+List<int> ToParams(DioramaPostEffectType type, const std::vector<float>& sliders) {
+    int colors = ParamsOf(type).colors;
     auto params = List<int>::Empty();
     for (size_t i = 0; i < sliders.size(); ++i) {
         if (colors-- <= 0) {
@@ -79,7 +84,8 @@ List<int> ToParams(const std::vector<float>& sliders, int colors) {
     }
     return params;
 }
-std::vector<float> ToSliders(const List<int>& params, int colors) {
+std::vector<float> ToSliders(DioramaPostEffectType type, const List<int>& params) {
+    int colors = ParamsOf(type).colors;
     std::vector<float> sliders;
     for (int param : params) {
         if (colors-- <= 0) {
@@ -96,9 +102,8 @@ void UpdatePostEffectByCamera(const CameraData& from, CameraData& to) {
     auto all = List<int>::Empty();
     for (auto type : {Monochrome, DOF, Fog}) {
         auto params = GetPostEffectParam(from, type), own = GetPostEffectParam(to, type);
-        size_t firstOwn = type == DOF ? 0 : type == Fog ? 1 : params.size();
         if (!own.IsNone())
-            for (size_t i = firstOwn; i < params.size(); ++i) params[i] = own[i];
+            for (auto i = static_cast<size_t>(ParamsOf(type).colors); i < params.size(); ++i) params[i] = own[i];
         for (int param : params) all.push_back(param);
     }
     to.m_PostEffectType = from.m_PostEffectType;

@@ -33,11 +33,17 @@ Shared<CameraData> ToRecord(View view, u64 cameraNo);  // without screen effects
 View ToView(const CameraData& record);
 
 // ---- Screen effects: those that are placed, by their flags, and one list with the parameters of all
+// Of each first the colours, which belong to the diorama and are the same for all its cameras, then the camera's own distances.
+struct EffectParams {
+    int colors, distances;
+    int Num() const { return colors + distances; }
+};
+const EffectParams& ParamsOf(DioramaPostEffectType type);
 constexpr u64 GetPostEffectFlag(DioramaPostEffectType type) { return u64{1} << Idx(type); }
 List<int> GetPostEffectParam(const CameraData& camera, DioramaPostEffectType type);  // none: not placed, or damaged
-// Between parameters and the values of sliders, 0 to 1. The first ones are colours of three sliders each.
-List<int> ToParams(const std::vector<float>& sliders, int colors);
-std::vector<float> ToSliders(const List<int>& params, int colors);
+// Between parameters and the values of sliders, 0 to 1. A colour has three.
+List<int> ToParams(DioramaPostEffectType type, const std::vector<float>& sliders);
+std::vector<float> ToSliders(DioramaPostEffectType type, const List<int>& params);
 // The effects that one camera shows, for the next one: it keeps the distances that it has itself.
 void UpdatePostEffectByCamera(const CameraData& from, CameraData& to);
 

@@ -199,8 +199,11 @@ engine::Routine UIDioramaHome::ChangeNameInput(SaveData data) {
             co_await Tell(m_CanvasCtrl, "ジオラマ名は空欄にできません。");
             continue;
         }
+        Busy busy(m_CanvasCtrl);
         net->RequestDioramaNameEdit(data->m_Number, name);
-        if (co_await net->WaitReply()) {
+        bool isTaken = co_await net->WaitReply();
+        busy.End();
+        if (isTaken) {
             data->m_Title = name;
             data->DispUpdate(true);
             co_await Tell(m_CanvasCtrl, "ジオラマ名を変更しました。");

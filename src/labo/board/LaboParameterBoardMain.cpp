@@ -125,7 +125,7 @@ engine::Routine LaboParameterBoardMain::EditNickName() {
         std::string refusal = "使用できない文字列が含まれています。";
         if (!CommonUtil::CheckNgWord(name)) {
             Deal deal;
-            deal.m_Send = [id = m_UserCharaId, name](u64) { GameNetworkMgr::I()->RequestCharaEditUserCharaName(id, name); };
+            deal.m_Send = [id = m_UserCharaId, name] { GameNetworkMgr::I()->RequestCharaEditUserCharaName(id, name); };
             deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResCharaEditUserCharaName()); };
             auto end = co_await Send(deal);
             if (end == DealEnd::Done) co_await UICommon::Tell(CanvasCtrl(), "ニックネームを設定しました。");

@@ -24,7 +24,8 @@ namespace {
 EvolutionPlan PlanOf(const Shared<UserCharaData>& kaiju, First first) {
     EvolutionPlan plan;
     if (kaiju) plan = Labo::PlanEvolution(kaiju, Labo::HeldFor(*kaiju), first);
-    plan.isAllowed = kaiju && (plan.isAllowed || GameNetworkMgr::I()->IsOfflineMode());
+    plan.isAllowed &= bool(kaiju);
+    plan.isFree = kaiju && Labo::ChartsAreFree();
     return plan;
 }
 
@@ -72,7 +73,7 @@ void LaboEvolutionMain::Greet() {
     if (tutorial->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::LaboEvolution)) return Start(Tutorial());
     if (tutorial->PlayWindowStep(TutorialMgr::WINDOW_STEP::Labo_Evolution)) return;
     if (!BaseKaiju()) SoundMgr::I()->PlayVoice("sv_Navi_LaboEvolutionTop");
-    else if (m_Plan.isAllowed) SoundMgr::I()->PlayVoice("sv_Navi_LaboEvolutionTop2");
+    else if (m_Plan.IsPayable()) SoundMgr::I()->PlayVoice("sv_Navi_LaboEvolutionTop2");
     else if (!m_Plan.isDnaEnough) SoundMgr::I()->PlayVoice("sv_Navi_LaboEvolutionTop3");
 }
 
@@ -122,7 +123,7 @@ Routine LaboEvolutionMain::Decide() {
     auto first = m_UIChart->CONDITION_AREA->GetSeletTab();
     auto now = [id = m_BaseId, first]() -> Plan { return PlanOf(UserParam::I()->GetUserCharaData(id), first); };
     Deal deal;
-    deal.m_Send = [id = m_BaseId, first](u64) { GameNetworkMgr::I()->RequestEvolution(id, first == First::Universal); };
+    deal.m_Send = [id = m_BaseId, first] { GameNetworkMgr::I()->RequestEvolution(id, first == First::Universal); };
     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResEvolution()); };
     deal.m_Changed = {Stock::Charas, Stock::Dna, Stock::Items};
     if (!co_await Send(m_Plan, now, deal)) co_return;

@@ -137,7 +137,7 @@ Routine LaboTakeOverSkillMain::Decide() {
         return Labo::PlanInherit(importing.Owned(), importing.m_Slot, exporting.Owned(), exporting.m_Slot);
     };
     Deal deal;
-    deal.m_Send = [importing = m_Import, skill = Labo::UserSkillId(from, m_Export.m_Slot)](u64) {
+    deal.m_Send = [importing = m_Import, skill = Labo::UserSkillId(from, m_Export.m_Slot)] {
         GameNetworkMgr::I()->RequestSkillInherit(importing.m_UserCharaId, skill, static_cast<u32>(importing.m_Slot));
     };
     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResSkillInherit()); };

@@ -204,7 +204,7 @@ Routine LaboMixMain::Compose(Labo::MixPlan plan, bool isFromWindow) {
         return Labo::PlanMix(UserParam::I()->GetUserCharaData(id), kaiju, items);
     };
     Deal deal;
-    deal.m_Send = [id = m_BaseId, kaiju = plan.kaiju, items](u64) {
+    deal.m_Send = [id = m_BaseId, kaiju = plan.kaiju, items] {
         OrderedMap<u64, u32> counts;
         for (auto& [item, num] : items) counts.Set(item, num);
         GameNetworkMgr::I()->RequestCompose(id, kaiju, counts);

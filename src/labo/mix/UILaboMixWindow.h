@@ -13,7 +13,7 @@ class UILaboMixWindow : public UICommon::UIWindowBase {
     MEMBER_ENUM(BTN_KIND, NONE = -1, Cancel, Ok, Num)
     void SetMaterialList(const Shared<User::UserCharaData>& base, const std::vector<Labo::Capsules>& stock);
     const Labo::MixPlan& Plan() const { return m_Plan; }  // as it shows
-    Row<DB::DBItem> TappedItem() const { return m_ScrollView && !IsClick() ? m_ScrollView->TappedItem() : nullptr; }
+    Row<DB::DBItem> TappedItem() { return m_ScrollView && !IsClick() ? m_ScrollView->TappedItem() : nullptr; }
     void OnFrame() override;
 
     engine::Ref<UICommon::UITextCtrl> m_BeforeLevelText;

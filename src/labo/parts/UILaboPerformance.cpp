@@ -20,6 +20,7 @@ constexpr float CHART_UNITS = 270;                                             /
 constexpr std::array<float, 8> START_FRAMES = {0, 2, 10, 18, 29, 34, 38, 55};  // by CAT_STATE
 
 bool IsTouchEnded() {
+    engine::Input::AwaitTap();
     auto& touches = engine::Input::Touches();
     return !touches.empty() && touches[0].Phase == engine::TouchPhase::Ended;
 }

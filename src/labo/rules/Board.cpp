@@ -108,7 +108,7 @@ bool CanGive(const UserCharaData& material, const UserCharaData& kaiju, const DB
            static_cast<u64>(Idx(material.Rarity())) >= element.m_ReferenceValue1;
 }
 
-ElementPlan PlanElement(const UserCharaData& kaiju, const DBBoardElement& element, const ElementChoice& choice) {
+ElementPlan PlanElement(const UserCharaData& kaiju, const DBBoardElement& element, const ElementChoice& choice, const Owner& owner) {
     ElementPlan plan;
     auto state = StateOf(kaiju, element);
     plan.isAllowed = state.isSelectable && !state.isReleased;
@@ -118,12 +118,13 @@ ElementPlan PlanElement(const UserCharaData& kaiju, const DBBoardElement& elemen
     }
     switch (element.m_CostType1) {
         case BoardCostType::Factor: {
-            Factors held{BoardsOf(kaiju).Factor(), UserParam::I()->AllPurposeFactor()};
+            u64 allPurposeId = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::AllPurposeFactorId);
+            Factors held{BoardsOf(kaiju).Factor(), owner.Held(RewardType::Item, allPurposeId)};
             plan.factors = SplitFactor(element.m_NeedNum1, held, choice.first);
             plan.isAllowed &= choice.first != OutGameDef::FoctorPriorityKind::None;
             // What the kaiju's own don't cover, whether he has it or not.
             if (u64 rest = element.m_NeedNum1 - plan.factors.own; rest > 0)
-                plan.Add(RewardType::Item, GameDataMgr::I()->GetDBConstVlaue(ConstCategory::AllPurposeFactorId), rest);
+                plan.Add(RewardType::Item, allPurposeId, rest);
             break;
         }
         case BoardCostType::Chara:

@@ -47,7 +47,8 @@ struct ElementPlan : Plan {
     Factors factors;
 };
 bool CanGive(const User::UserCharaData& material, const User::UserCharaData& kaiju, const DB::DBBoardElement& element);
-ElementPlan PlanElement(const User::UserCharaData& kaiju, const DB::DBBoardElement& element, const ElementChoice& choice);
+ElementPlan PlanElement(const User::UserCharaData& kaiju, const DB::DBBoardElement& element, const ElementChoice& choice,
+                        const Owner& owner = {});
 std::string PriceOf(const DB::DBBoardElement& element);  // in words
 std::vector<std::string> MaterialNames(const DB::DBBoardElement& element, const ElementChoice& choice, const ElementPlan& plan);
 

@@ -48,11 +48,10 @@ bool Pay(const CharaData& kaiju, u64 need, const DnaHeld& held, First first, Dna
 
 }  // namespace
 
-DnaHeld HeldFor(const CharaData& kaiju) {
-    auto* player = UserParam::I();
-    auto count = [&](Row<DB::DBItem> item) { return item ? player->GetItemNum(item->m_Id) : 0; };
+DnaHeld HeldFor(const CharaData& kaiju, const Owner& owner) {
+    auto count = [&](Row<DB::DBItem> item) { return item ? owner.Held(RewardType::Item, item->m_Id) : 0; };
     auto type = kaiju.CurrentParam()->m_CompatibilityType;
-    return {player->GetDnaNum(kaiju.CurrentParam()->m_Id), count(ItemOf(ItemType::AttributeDna, type)),
+    return {owner.Held(RewardType::Dna, kaiju.CurrentParam()->m_Id), count(ItemOf(ItemType::AttributeDna, type)),
             count(ItemOf(ItemType::UniversalDna, type))};
 }
 

@@ -24,7 +24,7 @@ struct EvolutionPlan : Plan {
     bool UsesItems() const { return use.compatibility > 0 || use.universal > 0; }
 };
 
-DnaHeld HeldFor(const CharaData& kaiju);
+DnaHeld HeldFor(const CharaData& kaiju, const Owner& owner = {});
 EvolutionPlan PlanEvolution(const Shared<CharaData>& kaiju, const DnaHeld& held, First first);
 std::string EvolutionQuestion(const EvolutionPlan& plan);  // before items are used
 

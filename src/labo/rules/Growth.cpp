@@ -76,13 +76,13 @@ ExpCalcParam ExpCalculation(const CharaData& kaiju, u64 exp) {
     return result;
 }
 
-MixPlan PlanMix(const Shared<UserCharaData>& base, const std::vector<u64>& kaiju, const std::map<u64, u32>& items) {
+MixPlan PlanMix(const Shared<UserCharaData>& base, const std::vector<u64>& kaiju, const std::map<u64, u32>& items, const Owner& owner) {
     MixPlan plan;
     plan.isAllowed = base && (!kaiju.empty() || !items.empty());
     if (!base) return plan;
     plan.kaiju = kaiju;
     for (u64 id : kaiju)
-        if (auto material = UserParam::I()->GetUserCharaData(id)) plan.materials.kaiju.push_back(material);
+        if (auto material = owner.Kaiju(id)) plan.materials.kaiju.push_back(material);
     for (auto& [id, num] : items) {
         auto item = GameDataMgr::I()->GetDBItem(id);
         if (item) plan.materials.capsules.push_back({item, num});

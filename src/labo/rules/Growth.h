@@ -42,7 +42,8 @@ bool CheckRarity(const Materials& materials);  // somebody of three stars or mor
 ExpCalcParam ExpCalculation(const CharaData& kaiju, u64 exp);
 
 // With these kaiju of the player, and so many of each item.
-MixPlan PlanMix(const Shared<User::UserCharaData>& base, const std::vector<u64>& kaiju, const std::map<u64, u32>& items);
+MixPlan PlanMix(const Shared<User::UserCharaData>& base, const std::vector<u64>& kaiju, const std::map<u64, u32>& items,
+                const Owner& owner = {});
 
 // Capsules for a chosen level.
 struct Bundle {

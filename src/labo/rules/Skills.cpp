@@ -11,7 +11,6 @@
 #include "masterdata/DBSkill.h"
 #include "masterdata/DBUpgradePattern.h"
 #include "masterdata/enums/Skill.h"
-#include "net/GameNetworkMgr.h"
 
 using User::UserCharaData;
 using SkillParam = CharaData::SkillParam;
@@ -36,10 +35,22 @@ bool AddItems(Plan& plan, u64 pattern, int from, int to, const char* what) {
     }
     return true;
 }
-void AddGold(Plan& plan, ConstCategory costOfLevel2, int from, int to) {
-    u64 gold = 0;
-    for (int level = from + 1; level <= to; ++level) gold += ConstAt(costOfLevel2, level - 2);
-    plan.Add(RewardType::Gold, 0, gold);
+
+// Where the price of level 2 stands, and up to which level there are any.
+struct PriceList {
+    ConstCategory ofLevel2;
+    int lastLevel;
+};
+PriceList PricesOf(const CharaData& kaiju, int slot) {
+    if (slot == 0) return {ConstCategory::UniqueSkillStrengthenCost_Lv2, Global::AwakenedUniqueSkillLevelMax};
+    if (slot != SpAttackSlot) return {ConstCategory::CommonSkillStrengthenCost_Lv2, Global::CommonSkillLevelMax};
+    if (IsHero(kaiju)) return {ConstCategory::GeldaSpAttackStrengthenCost_Lv2, 60};
+    return {ConstCategory::SpAttackStrengthenCost_Lv2, Global::DefaultSpAttackLevelMax};
+}
+u64 PriceOfLevel(const PriceList& prices, int level) {
+    constexpr u64 Unpriced = 999999999;
+    if (level <= prices.lastLevel) return ConstAt(prices.ofLevel2, level - 2);
+    return Log::Error("不正な必殺レベル:", level), Unpriced;
 }
 
 }  // namespace
@@ -93,13 +104,12 @@ SlotState StateOfSlot(const Shared<CharaData>& kaiju, int slot, SlotUse use) {
 SkillPlan PlanSkill(const Shared<UserCharaData>& kaiju, int slot, int level) {
     SkillPlan plan;
     plan.isAllowed = false;
-    plan.isFree = GameNetworkMgr::I()->IsOfflineMode();
     if (!kaiju) return plan;
     plan.skill = SkillIn(*kaiju, slot);
     if (!plan.skill) return Log::Info("存在しないスキルスロット:", slot), plan;
 
     int now = LevelOf(*kaiju, slot);
-    bool isSpAttack = slot == SpAttackSlot, isHero = IsHero(*kaiju);
+    bool isSpAttack = slot == SpAttackSlot;
     if ((plan.skill->m_ID == 0 && !isSpAttack) || level <= now || level > LevelCap(kaiju, slot)) return plan;
     if (slot > 0 && kaiju->Rarity() < Global::GetCommonSkillUnlockRarity(slot - 1)) return plan;
 
@@ -110,16 +120,16 @@ SkillPlan PlanSkill(const Shared<UserCharaData>& kaiju, int slot, int level) {
         plan.skillAfter = Shared<SkillParam>::Make(plan.skill->m_ID, level, plan.skill->m_CommonIdx);
         auto skills = CharaData::SkillList::Empty();
         for (auto& skill : kaiju->AllSkillList()) skills.push_back(skill->m_ID == plan.skill->m_ID ? plan.skillAfter : skill);
-        plan.after = Shared<CharaData>::Make(*kaiju, skills);
+        plan.after = Shared<CharaData>::Make(*kaiju, skills, kaiju->CharaBoard());
     }
     plan.hasNext = true;
 
     auto& param = kaiju->CurrentParam();
     if (isSpAttack && !AddItems(plan, param->m_SpAttackUpgradePatternId, now, level, "必殺強化素材")) return plan;
     if (slot == 0 && !AddItems(plan, param->m_UniqueSkillUpgradePatternId, now, level, UNIQUE_ITEMS)) return plan;
-    if (isSpAttack)
-        AddGold(plan, isHero ? ConstCategory::GeldaSpAttackStrengthenCost_Lv2 : ConstCategory::SpAttackStrengthenCost_Lv2, now, level);
-    else AddGold(plan, slot == 0 ? ConstCategory::UniqueSkillStrengthenCost_Lv2 : ConstCategory::CommonSkillStrengthenCost_Lv2, now, level);
+    u64 gold = 0;
+    for (int next = now + 1; next <= level; ++next) gold += PriceOfLevel(PricesOf(*kaiju, slot), next);
+    plan.Add(RewardType::Gold, 0, gold);
     plan.isAllowed = true;
     return plan;
 }
@@ -150,11 +160,12 @@ std::string LimitBreakQuestion(const Shared<UserCharaData>& kaiju, int level, bo
     };
     bool hasTwo = withSteps && level >= Global::AwakenedUniqueSkillLevelMax && kaiju->UniqueSkill()->m_Level <= Global::UniqueSkillLevelMax;
     auto items = hasTwo ? names(level - 1) : std::vector<std::string>();
+    size_t perLine = items.empty() ? 1 : 2;
     for (auto& name : names(level))
         if (std::ranges::find(items, name) == items.end()) items.push_back(name);
 
     std::string text = "スキル強化素材として下記のアイテムが含まれています。\n";
-    for (size_t i = 0; i < items.size(); ++i) text += items[i] + (!hasTwo || i == 1 || i + 1 == items.size() ? "\n" : "");
+    for (size_t i = 1; i <= items.size(); ++i) text += items[i - 1] + (i % perLine == 0 || i == items.size() ? "\n" : "");
     return text + "\nスキル強化を実行しますか？";
 }
 

@@ -62,7 +62,7 @@ void UILaboSkillStrengthenWindow::OnFrame() {
     }
     if (m_Counter->IsEntered()) UpdateDisplay();
 }
-Row<DB::DBItem> UILaboSkillStrengthenWindow::TappedItem() const {
+Row<DB::DBItem> UILaboSkillStrengthenWindow::TappedItem() {
     return m_ScrollView && !IsClick() ? m_ScrollView->TappedItem() : nullptr;
 }
 

@@ -17,7 +17,7 @@ class UILaboSkillStrengthenWindow : public UICommon::UIWindowBase {
     const Labo::SkillPlan& Plan() const { return m_Plan; }  // as it shows
     const UIDetail::MoreText& More() const { return m_More; }
     int GetSelectLevel() const { return m_Counter->m_PlayCount; }
-    Row<DB::DBItem> TappedItem() const;
+    Row<DB::DBItem> TappedItem();
     void OnFrame() override;
 
     engine::Ref<UICommon::UITextCtrl> m_Title, m_BeforeLevelText, m_CostNum;

@@ -17,11 +17,20 @@ DESCRIBE(UILaboStrengthenSpChart) {
     FIELD(AFTER_STATUS);
     FIELD(ADD_SELECT);
 }
+DESCRIBE(UILaboStrengthenSp) { FIELD(ref_BtnList).Entries<BTN_KIND>(); }
 DESCRIBE(UILaboStrengthenSpResult) {
     FIELD(ref_Title);
     FIELD(BEFOR);
     FIELD(AFTER);
     FIELD(ref_BtnList).Entries<BTN_KIND>();
+}
+
+OutGameDef::SCREEN_KIND UILaboStrengthenSp::GetClickBtn() {
+    return ClickBtn<BTN_KIND>() == BTN_KIND::RETURN ? OutGameDef::SCREEN_KIND::RETURN : OutGameDef::SCREEN_KIND::NONE;
+}
+void UILaboStrengthenSp::OnStart() {
+    SetupButton();
+    if (auto decide = GetBtnObj(Idx(BTN_KIND::DECIDE))) decide->Get<UICommon::UIOutGameBtnBase>()->SetEnable(false);
 }
 
 void UILaboStrengthenSpParam::Init(const Shared<CharaData>& kaiju) {

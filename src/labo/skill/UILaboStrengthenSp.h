@@ -3,6 +3,7 @@
 #include "labo/parts/UILaboChart.h"
 #include "labo/parts/UILaboItemSlotCtrl.h"
 #include "labo/parts/UILaboPair.h"
+#include "outgame/OutGameDef.h"
 
 namespace OutGame {
 
@@ -21,6 +22,14 @@ class UILaboStrengthenSpChart : public UILaboChart {
 
     engine::Ref<UILaboItemSlotCtrl> ADD_SELECT;
     engine::Ref<UILaboStrengthenSpParam> BEFORE_STATUS, AFTER_STATUS;
+};
+
+// A bar that leads back. It decides nothing yet.
+class UILaboStrengthenSp : public UICommon::UIOutGameBase {
+    COMPONENT(UILaboStrengthenSp, UICommon::UIOutGameBase)
+    MEMBER_ENUM(BTN_KIND, NONE = -1, DECIDE, RETURN, NUM)
+    OutGameDef::SCREEN_KIND GetClickBtn();  // where the tapped button leads, or NONE
+    void OnStart() override;
 };
 
 class UILaboStrengthenSpResult : public UILaboPair<UILaboStrengthenSpParam> {

@@ -11,13 +11,20 @@ DESCRIBE(UIKaijuMarketNews) {
     FIELD(m_NewsImage);
     FIELD(m_DisplayDate);
 }
-DESCRIBE(UIKaijuMarketNewsWindow) {
-    FIELD(ref_BtnList).Entries<BTN_KIND>();
+DESCRIBE(UINewsPages) {
     FIELD(m_NewsBaseObj).Template();
     FIELD(m_ScrollSnapSelector);
     FIELD(m_NoNewsText);
     METHOD(OnClickLeft).Button();
     METHOD(OnClickRight).Button();
+}
+DESCRIBE(UIKaijuMarketNewsWindow) {
+    d.Needs<UINewsPages>();
+    FIELD(ref_BtnList).Entries<BTN_KIND>();
+}
+DESCRIBE(UIKaijuMarketTop) {
+    d.Needs<UINewsPages>();
+    FIELD(ref_BtnList).Entries<BtnKind>();
 }
 
 void UIKaijuMarketNews::Init(const KaijuMarket::NewsData& news) {
@@ -28,7 +35,7 @@ void UIKaijuMarketNews::Init(const KaijuMarket::NewsData& news) {
     engine::AltText::Set(m_NewsImage->Owner(), news.m_Name);
 }
 
-void UIKaijuMarketNewsWindow::Init(const List<KaijuMarket::NewsData>& news) {
+void UINewsPages::Init(const List<KaijuMarket::NewsData>& news) {
     for (auto& page : m_NewsObjList)
         if (page) page->Owner().DestroyNow();
     m_NewsObjList.clear();
@@ -53,12 +60,21 @@ void UIKaijuMarketNewsWindow::Init(const List<KaijuMarket::NewsData>& news) {
     m_ScrollSnapSelector->NormalizedPosition({0, 0});
 }
 
-void UIKaijuMarketNewsWindow::Turn(int step) {
+void UINewsPages::Turn(int step) {
     PlaySE(SYSTEM_SE::SELECT);
     int count = static_cast<int>(m_NewsObjList.size());
     if (count == 0) return;
     m_ScrollSnapSelector->hIndex = (m_ScrollSnapSelector->hIndex + step + count) % count;
     m_ScrollSnapSelector->forcePositionUpdate = true;
+}
+int UINewsPages::CurrentPage() const { return m_ScrollSnapSelector ? m_ScrollSnapSelector->hIndex : 0; }
+
+void UIKaijuMarketTop::Init(const List<KaijuMarket::NewsData>& news) {
+    m_NewsDataList = news;
+    Get<UINewsPages>()->Init(news);
+}
+const KaijuMarket::NewsData& UIKaijuMarketTop::CurtNewsData() const {
+    return m_NewsDataList[static_cast<size_t>(Get<UINewsPages>()->CurrentPage())];
 }
 
 }  // namespace UIKaijuMarket

@@ -1,6 +1,7 @@
-// What the market recommends: pictures side by side.
+// What the market recommends: pictures side by side, in a window or as a banner.
 #pragma once
 #include "market/MarketTypes.h"
+#include "ui/base/UIOutGameBase.h"
 #include "ui/base/UIWindowBase.h"
 
 class ScrollSnapSelector;
@@ -17,10 +18,11 @@ class UIKaijuMarketNews : public engine::Component {
     engine::Ref<engine::Label> m_DisplayDate;  // not on a general page
 };
 
-class UIKaijuMarketNewsWindow : public UICommon::UIWindowBase {
-    COMPONENT(UIKaijuMarketNewsWindow, UICommon::UIWindowBase)
-    MEMBER_ENUM(BTN_KIND, Close = 0, Num)
+// The pages, with arrows that lead from the last one to the first, and back.
+class UINewsPages : public engine::Component {
+    COMPONENT(UINewsPages, engine::Component)
     void Init(const List<KaijuMarket::NewsData>& news);
+    int CurrentPage() const;
     void OnClickLeft() { Turn(-1); }
     void OnClickRight() { Turn(1); }
 
@@ -29,8 +31,26 @@ class UIKaijuMarketNewsWindow : public UICommon::UIWindowBase {
     engine::Ref<engine::SceneObject> m_NoNewsText;
 
 private:
-    void Turn(int step);  // from the last page to the first, and back
+    void Turn(int step);
     std::vector<engine::Ref<UIKaijuMarketNews>> m_NewsObjList;
+};
+
+class UIKaijuMarketNewsWindow : public UICommon::UIWindowBase {
+    COMPONENT(UIKaijuMarketNewsWindow, UICommon::UIWindowBase)
+    MEMBER_ENUM(BTN_KIND, Close = 0, Num)
+    void Init(const List<KaijuMarket::NewsData>& news) { Get<UINewsPages>()->Init(news); }
+};
+
+// A banner. Its owner asks which button was pressed, and acts on the page that is shown.
+class UIKaijuMarketTop : public UICommon::UIOutGameBase {
+    COMPONENT(UIKaijuMarketTop, UICommon::UIOutGameBase)
+    MEMBER_ENUM(BtnKind, Detail = 0, SpPreview, Num)
+    void OnStart() override { SetupButton(); }
+    void Init(const List<KaijuMarket::NewsData>& news);
+    const KaijuMarket::NewsData& CurtNewsData() const;
+
+private:
+    List<KaijuMarket::NewsData> m_NewsDataList;
 };
 
 }  // namespace UIKaijuMarket

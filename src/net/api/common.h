@@ -13,6 +13,8 @@
 
 namespace webif::common {
 
+enum class Twice { Harmless, TakesAgain };  // see net/Apis.inc
+
 // "/friend/apply" for friend_::apply, since the word alone is none that a namespace can have.
 struct Path {
     char text[64] = {};
@@ -30,6 +32,7 @@ struct Request {
 template <class Url>
 struct RequestTo : Request {
     static constexpr const char* url = Url::path;
+    static constexpr bool takesAgain = Url::takesAgain;
 };
 
 struct Response {
@@ -57,12 +60,13 @@ struct Data : Answer<T> {
 
 }  // namespace webif::common
 
-#define API(family, name, slot)                                    \
-    namespace webif::family::name {                                \
-    struct URL {                                                   \
-        static constexpr common::Path text{"/" #family "/" #name}; \
-        static constexpr const char* path = text.text;             \
-    };                                                             \
+#define API(family, name, slot, twice)                                                        \
+    namespace webif::family::name {                                                           \
+    struct URL {                                                                              \
+        static constexpr common::Path text{"/" #family "/" #name};                            \
+        static constexpr const char* path = text.text;                                        \
+        static constexpr bool takesAgain = common::Twice::twice == common::Twice::TakesAgain; \
+    };                                                                                        \
     }
 #include "net/Apis.inc"
 #undef API

@@ -39,7 +39,7 @@ bool Auction::RivalBids(DateTime now) {
     size_t winning = std::min(m_Bids.size(), static_cast<size_t>(lot.listing_number));
     bool isWinning =
         std::any_of(m_Bids.begin(), m_Bids.begin() + static_cast<std::ptrdiff_t>(winning), [&](auto& bid) { return bid.m_UserId == id; });
-    if (!isWinning) Place({id, s_Rivals[rival], price, now});
+    if (!isWinning) Place({id, s_Rivals[rival], price, now.ToNumber()});
     return true;
 }
 
@@ -49,8 +49,9 @@ void Auction::Advance(DateTime now) {
     auto& lot = *m_Lot;
     DateTime end = DateTime::FromNumber(lot.end_date);
     if (IsOpen() && lot.start_price < lot.limit_price) {
-        if (m_NextRival == DateTime::MinValue()) m_NextRival = DateTime::FromNumber(lot.start_date);
-        while (m_NextRival < std::min(now, end) && RivalBids(m_NextRival)) m_NextRival = m_NextRival.AddSeconds(Random::Range(8, 25));
+        if (m_NextRival == 0) m_NextRival = DateTime::FromNumber(lot.start_date).Ticks();
+        while (m_NextRival < std::min(now, end).Ticks() && RivalBids(DateTime(m_NextRival)))
+            m_NextRival += Random::Range(8, 25) * TimeSpan::PerSecond;
     }
     if (now >= end && lot.status == 1 && !lot.is_canceled) Settle(now);
 }

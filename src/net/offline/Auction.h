@@ -1,6 +1,7 @@
 // One lot of the offline market. Others bid for it while time passes, and when its time is over the highest bids have won.
 #pragma once
 #include "engine/DateTime.h"
+#include "engine/Fields.h"
 #include "engine/Values.h"
 
 namespace webif::market {
@@ -13,10 +14,12 @@ public:
         u64 m_UserId = 0;
         std::string m_Name;
         s32 m_Price = 0;
-        DateTime m_Date;
+        u64 m_Date = 0;
+        FIELDS(m_UserId, m_Name, m_Price, m_Date)
     };
     static constexpr int CancelWaitMinutes = 5, PaymentDays = 3;
 
+    Auction() = default;
     // The lot needs its prices, its number and its dates.
     Auction(const Shared<webif::market::goods_t>& lot, u64 playerId) : m_Lot(lot), m_PlayerId(playerId) {}
     void Advance(DateTime now);
@@ -28,10 +31,11 @@ public:
 
     Shared<webif::market::goods_t> m_Lot;
     std::vector<Bid> m_Bids;  // the best first; of equal ones the earlier
+    FIELDS(m_Lot, m_Bids, m_PlayerId, m_NextRival)
 
 private:
     bool RivalBids(DateTime now);
     void Settle(DateTime now);
-    u64 m_PlayerId;
-    DateTime m_NextRival;
+    u64 m_PlayerId = 0;
+    s64 m_NextRival = 0;  // when, in ticks
 };

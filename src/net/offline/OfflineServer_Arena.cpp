@@ -4,6 +4,7 @@
 #include "masterdata/DBArena.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/RewardType.h"
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/arena.h"
@@ -16,12 +17,13 @@ using webif::common::reward_info_t;
 
 namespace {
 
-constexpr u64 ArenaId = 1, MaxPoint = 2400, PointStep = 100;  // the first place, and from one place to the next
+constexpr u64 ArenaId = 1, ArenaMedal = 6003, MaxPoint = 2400, PointStep = 100;  // the first place, and from one place to the next
 
 u64 PointsAt(u64 ranking) { return MaxPoint - std::min(MaxPoint, (ranking - 1) * PointStep); }
-u64 RankWith(u64 points) { return (MaxPoint - std::min(MaxPoint, points) + PointStep - 1) / PointStep + 1; }
 
 }  // namespace
+
+u64 OfflineServer::RankWith(u64 points) const { return (MaxPoint - std::min(MaxPoint, points) + PointStep - 1) / PointStep + 1; }
 
 home::result_t& OfflineServer::ArenaSeason() {
     auto& slot = m_Answers.ResArenaHome();
@@ -48,16 +50,24 @@ home::result_t& OfflineServer::ArenaSeason() {
 
 // ---- The players
 
-template <class T>
-void OfflineServer::DebugArenaPlayer(T& player, u64 ranking) {
+OfflineServer::ArenaPlayer OfflineServer::PlayerAt(u64 ranking) {
     auto someKaiju = [] { return DebugCreateChara(static_cast<u64>(Random::Range(101, 150))); };
-    player.user = DebugUserInfo();
-    player.ranking = ranking;
-    player.point = PointsAt(ranking);
-    player.favorite_chara_info = someKaiju();
-    NewRecord(player.team_info);
-    player.team_info->leader_chara_no = 1;
-    for (u32 order = 1; order <= 4; ++order) AddRecord(player.team_info->team_chara_list) = {order, someKaiju()};
+    ArenaPlayer player{DebugUserInfo(), PointsAt(ranking), someKaiju(), {}};
+    for (int i = 0; i < 4; ++i) player.team.push_back(someKaiju());
+    return player;
+}
+
+template <class T>
+void OfflineServer::DebugArenaPlayer(T& entry, u64 ranking) {
+    auto player = PlayerAt(ranking);
+    entry.user = player.user;
+    entry.ranking = ranking;
+    entry.point = player.point;
+    entry.favorite_chara_info = player.favorite;
+    NewRecord(entry.team_info);
+    entry.team_info->leader_chara_no = 1;
+    u32 order = 0;
+    for (auto& kaiju : player.team) AddRecord(entry.team_info->team_chara_list) = {++order, kaiju};
 }
 
 template <class T>
@@ -97,7 +107,8 @@ void OfflineServer::Answer(const ranking::Request&) {
         result.self_ranking = season.self_ranking;
         result.best_ranking = season.best_ranking;
         result.daily_best_ranking = season.daily_best_ranking;
-        for (u64 i = 1; i <= 61; ++i) DebugArenaPlayer(AddRecord(result.around_ranking), i);
+        u64 first = std::max<u64>(season.self_ranking, 31) - 30;
+        for (u64 i = first; i <= first + 60; ++i) DebugArenaPlayer(AddRecord(result.around_ranking), i);
         for (u64 i = 1; i <= 50; ++i) DebugArenaPlayer(AddRecord(result.top_ranking), i);
     }
     for (auto* list : {&slot->result->top_ranking, &slot->result->around_ranking})
@@ -117,23 +128,28 @@ void OfflineServer::Answer(const start::Request& request) {
 void OfflineServer::Answer(const end::Request& request) {
     auto& result = NewAnswer(m_Answers.ResArenaEnd());
     u64 before = ArenaSeason().self_ranking;
-    Score(result, ArenaPointType::Win, request.battle_id);
+    Score(result, [&](auto& pattern) { return pattern.m_PointType == ArenaPointType::Win && pattern.m_ReferenceValue == request.battle_id; });
     result.is_rank_up = ArenaSeason().self_ranking < before;
 }
-void OfflineServer::Answer(const giveup::Request&) { Score(NewAnswer(m_Answers.ResArenaGiveup()), ArenaPointType::Lose, 0); }
+void OfflineServer::Answer(const giveup::Request&) {
+    Score(NewAnswer(m_Answers.ResArenaGiveup()), [](auto& pattern) { return pattern.m_PointType == ArenaPointType::Lose; });
+}
 
-void OfflineServer::Score(battle_result_t& result, ArenaPointType type, u64 reference) {
+// With what his team adds in percent, where that is set already.
+void OfflineServer::Score(battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned) {
     for (auto pattern : GameDataMgr::I()->GetDBArenaPointPatternList()) {
-        if (pattern->m_ArenaId != ArenaId || pattern->m_PointType != type || pattern->m_ReferenceValue != reference) continue;
+        if (pattern->m_ArenaId != ArenaId || !isEarned(*pattern)) continue;
         AddRecord(result.arena_point_patterns) = {pattern->m_Id, pattern->m_Point};
         result.total_arena_point += pattern->m_Point;
     }
+    result.total_arena_point += result.total_arena_point * result.arena_sp_total_rate / 100;
     result.arena_coin_count = result.total_arena_point / 10;
+    Give(RewardType::Item, ArenaMedal, result.arena_coin_count);
     auto& season = ArenaSeason();
     season.self_point += result.total_arena_point;
     season.self_ranking = RankWith(season.self_point);
     season.best_ranking = std::min(season.best_ranking, season.self_ranking);
-    season.daily_best_ranking = std::min(season.daily_best_ranking, season.self_ranking);
+    if (season.daily_best_ranking == 0 || season.self_ranking < season.daily_best_ranking) season.daily_best_ranking = season.self_ranking;
 }
 
 void OfflineServer::Answer(const reward_info::Request&) {

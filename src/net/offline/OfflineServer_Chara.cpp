@@ -1,4 +1,6 @@
 // The player's collection. The answer to /chara/chara_list is the collection itself: all others change it in place.
+#include <set>
+
 #include "core/Global.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
@@ -74,6 +76,14 @@ Shared<chara_t> OfflineServer::DebugFindChara(u64 userId) const {
         for (auto& c : slot->result->chara_list)
             if (c->user_chara_id == userId) return c;
     return {};
+}
+bool OfflineServer::HasAny(u64 charaParamId) const {
+    auto& slot = m_Answers.ResCharaList();
+    return slot && std::ranges::any_of(slot->result->chara_list, [=](auto& c) { return c->chara_param_id == charaParamId; });
+}
+bool OfflineServer::IsInTeam(u64 userId) const {
+    auto& slot = m_Answers.ResCharaList();
+    return slot && std::ranges::any_of(slot->result->chara_list, [=](auto& c) { return c->user_chara_id == userId && c->is_belonging; });
 }
 Shared<chara_t> OfflineServer::DebugGetChara(u64 userId) const {
     auto chara = DebugFindChara(userId);

@@ -1,4 +1,4 @@
-// His dioramas, which stay on the device, and every part there is.
+// His dioramas, which stay on the device, and his parts.
 #include "masterdata/DBDiorama.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/Records.h"
@@ -12,6 +12,16 @@ using User::UserDioramaData;
 
 namespace {
 
+// All parts but those of packages that are new in the shop.
+bool IsOwned(u64 itemId) {
+    constexpr int FirstNew = 10000;
+    auto* data = GameDataMgr::I();
+    for (auto part : data->GetTable<DB::DBDioramaProductDetail>().All<&DB::DBDioramaProductDetail::m_DioramaItemId>(itemId))
+        if (auto product = data->GetDBDioramaProduct(part->m_DioramaProductId); product && product->m_DisplayOrder >= FirstNew)
+            return false;
+    return true;
+}
+
 // A ground with a kaiju, an object and an effect. Each number has others.
 UserDioramaData SampleDiorama(u64 number) {
     struct Place {
@@ -23,7 +33,7 @@ UserDioramaData SampleDiorama(u64 number) {
                               Place{DioramaItemType::Object, 20000, 10000}, Place{DioramaItemType::Effect, -15000, 5000}}) {
         std::vector<Row<DB::DBDioramaItem>> items;
         for (auto item : GameDataMgr::I()->GetDBDioramaItemList())
-            if (item->m_Type == type) items.push_back(item);
+            if (item->m_Type == type && IsOwned(item->m_Id)) items.push_back(item);
         if (items.empty()) continue;
         u64 id = items[number % items.size()]->m_Id;
         auto poses = GameDataMgr::I()->GetPoseDioramaItemList(id);
@@ -54,6 +64,9 @@ LocalDiorama Dioramas() {
     if (dioramas.IsNew()) SaveSamples(dioramas);
     return dioramas;
 }
+void Change(bool isKept) {
+    if (!isKept) throw OfflineServer::NotKept("a diorama can't be written");
+}
 
 }  // namespace
 
@@ -67,6 +80,7 @@ void OfflineServer::Answer(const item_list::Request&) {
     if (slot) return;
     auto& list = NewAnswer(slot).item_list;
     for (auto item : GameDataMgr::I()->GetDBDioramaItemList()) {
+        if (!IsOwned(item->m_Id)) continue;
         bool isSingle = item->m_Type == DioramaItemType::Base || item->m_Type == DioramaItemType::Pose;
         AddRecord(list) = {item->m_Id, isSingle ? 1u : 5u};
     }
@@ -77,12 +91,14 @@ void OfflineServer::Answer(const save::Request& request) {
     for (auto& a : request.arrangements)
         diorama.m_ArrangementDataList.push_back(Shared<UserDioramaData::ArrangementData>::Make(User::FromRecord(*a)));
     for (auto& c : request.cameras) diorama.m_CameraDataList.push_back(Shared<UserDioramaData::CameraData>::Make(User::FromRecord(*c)));
-    if (!Dioramas().Save(request.save_data_no, diorama)) throw std::runtime_error("the diorama could not be written");
+    Change(Dioramas().Save(request.save_data_no, diorama));
 }
-void OfflineServer::Answer(const copy::Request& request) { Dioramas().Copy(request.from_save_data_no, request.to_save_data_no); }
-void OfflineServer::Answer(const name_edit::Request& request) { Dioramas().NameEdit(request.save_data_no, request.diorama_name); }
-void OfflineServer::Answer(const diorama_lock::Request& request) { Dioramas().Lock(request.save_data_no, request.is_register != 0); }
+void OfflineServer::Answer(const copy::Request& request) { Change(Dioramas().Copy(request.from_save_data_no, request.to_save_data_no)); }
+void OfflineServer::Answer(const name_edit::Request& request) { Change(Dioramas().NameEdit(request.save_data_no, request.diorama_name)); }
+void OfflineServer::Answer(const diorama_lock::Request& request) {
+    Change(Dioramas().Lock(request.save_data_no, request.is_register != 0));
+}
 void OfflineServer::Answer(const remove::Request& request) {
-    Dioramas().Remove(request.save_data_no);
+    Change(Dioramas().Remove(request.save_data_no));
     NewRecord(m_Answers.ResDioramaRemove());
 }

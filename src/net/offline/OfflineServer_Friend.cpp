@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
 #include "net/api/friend.h"
 #include "net/api/quest.h"
@@ -26,9 +27,8 @@ void Copy(const From& from, List<Shared<T>>& to, u64 userId) {
 }  // namespace
 
 Shared<webif::common::user_t> OfflineServer::DebugUserInfo() {
-    static u64 s_LastId = 0;  // nobody is met twice
     auto user = Shared<webif::common::user_t>::Make();
-    user->user_id = ++s_LastId;
+    user->user_id = ++m_LastUser;  // nobody is met twice
     user->user_name = Str("test:", user->user_id);
     user->user_profile = "よろしく";
     user->user_rank = static_cast<u64>(Random::Range(1, 50));
@@ -79,10 +79,25 @@ auto& OfflineServer::Asked() {
 
 // ---- Search, applications and their answers
 
-// Whoever is known already is found as he is. Any other code has a player, except 0.
+// Any code has a player, except 0.
+Shared<friend_t> OfflineServer::PlayerOf(u64 code) {
+    if (code == 0) return {};
+    auto player = DebugCreateFriend();
+    player->user->player_code = code;
+    return player;
+}
+Shared<friend_t> OfflineServer::Met(u64 userId) {
+    auto& search = m_Answers.ResFriendSearch();
+    if (search && search->result->search_data && Is(userId)(search->result->search_data)) return search->result->search_data;
+    if (auto& supports = m_Answers.ResQuestSupportList())
+        for (auto& support : supports->result->support_list)
+            if (Is(userId)(support)) return support;
+    return {};
+}
+
+// Whoever is known already is found as he is.
 void OfflineServer::Answer(const search::Request& request) {
     auto& found = NewAnswer(m_Answers.ResFriendSearch()).search_data;
-    if (request.search_player_code == 0) return;
     NewRecord(found);
     auto findIn = [&](auto& list) {
         for (auto& player : list)
@@ -92,34 +107,51 @@ void OfflineServer::Answer(const search::Request& request) {
     found->is_friend = findIn(Friends());
     found->is_apply = !found->user && findIn(Asked());
     if (found->user || findIn(Applicants())) return;
-    static_cast<friend_t&>(*found) = *DebugCreateFriend();
-    found->user->player_code = request.search_player_code;
+    if (auto player = PlayerOf(request.search_player_code)) {
+        static_cast<friend_t&>(*found) = *player;
+    } else {
+        found = nullptr;
+        Refuse(ResultCode::E1109);
+    }
+}
+
+bool OfflineServer::HasRoomForFriends() {
+    auto storage = Storage();
+    return storage->use_friend_storage < storage->max_friend_storage;
 }
 
 void OfflineServer::Answer(const apply::Request& request) {
     NewRecord(m_Answers.ResFriendApply());
-    auto& asked = Asked();
-    if (std::ranges::any_of(asked, Is(request.friend_user_id))) return;
-    auto& search = m_Answers.ResFriendSearch();
-    if (search && search->result->search_data) Copy(std::initializer_list{search->result->search_data}, asked, request.friend_user_id);
-    if (auto& supports = m_Answers.ResQuestSupportList()) Copy(supports->result->support_list, asked, request.friend_user_id);
+    auto isIn = [&](auto& list) { return std::ranges::any_of(list, Is(request.friend_user_id)); };
+    if (isIn(Friends())) return Refuse(ResultCode::E1101);
+    if (isIn(Asked())) return Refuse(ResultCode::E1102);
+    if (isIn(Applicants())) return Refuse(ResultCode::E1103);
+    if (!HasRoomForFriends()) return Refuse(ResultCode::E1104);
+    auto player = Met(request.friend_user_id);
+    if (!player) return Refuse(ResultCode::E9000);
+    Count(MissionCategory::FriendRequest, 0, 0, 1);
+    auto& asked = AddRecord(Asked());
+    static_cast<friend_t&>(asked) = *player;
+    asked.apply_date = engine::Time::DeviceNow().ToNumber();
 }
 
 void OfflineServer::Answer(const apply_allow::Request& request) {
     NewRecord(m_Answers.ResFriendApplyAllow());
+    if (std::ranges::none_of(Applicants(), Is(request.friend_user_id))) return Refuse(ResultCode::E1107);
+    if (!HasRoomForFriends()) return Refuse(ResultCode::E1104);
     Copy(Applicants(), Friends(), request.friend_user_id);
     std::erase_if(Applicants(), Is(request.friend_user_id));
     std::erase_if(Asked(), Is(request.friend_user_id));
 }
 void OfflineServer::Answer(const apply_deny::Request& request) {
     NewRecord(m_Answers.ResFriendApplyDeny());
-    std::erase_if(Applicants(), Is(request.friend_user_id));
+    if (std::erase_if(Applicants(), Is(request.friend_user_id)) == 0) Refuse(ResultCode::E1107);
 }
 void OfflineServer::Answer(const request_deny::Request& request) {
     NewRecord(m_Answers.ResFriendRequestDeny());
-    std::erase_if(Asked(), Is(request.friend_user_id));
+    if (std::erase_if(Asked(), Is(request.friend_user_id)) == 0) Refuse(ResultCode::E1108);
 }
 void OfflineServer::Answer(const remove::Request& request) {
     NewRecord(m_Answers.ResFriendRemove());
-    std::erase_if(Friends(), Is(request.friend_user_id));
+    if (std::erase_if(Friends(), Is(request.friend_user_id)) == 0) Refuse(ResultCode::E1106);
 }

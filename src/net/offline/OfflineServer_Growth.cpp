@@ -8,12 +8,12 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "net/LaboBoardCostType.h"
 #include "net/Records.h"
 #include "net/api/chara.h"
 #include "net/offline/OfflineServer.h"
 #include "player/UserCharaData.h"
-#include "player/UserParam.h"
 #include "units/CharaParameterBoard.h"
 
 using namespace webif::chara;
@@ -25,7 +25,24 @@ Shared<User::UserCharaData> OfflineServer::Owned(u64 userId) const {
     return chara ? Shared<User::UserCharaData>::Make(*chara) : nullptr;
 }
 
+struct OfflineServer::Stock : Labo::Owner {
+    explicit Stock(OfflineServer& server) : m_Server(server) {}
+    u64 Held(RewardType kind, u64 id) const override {
+        u64* held = m_Server.CountOf(kind, id);
+        return held ? *held : 0;
+    }
+    Shared<User::UserCharaData> Kaiju(u64 userCharaId) const override { return m_Server.Owned(userCharaId); }
+    OfflineServer& m_Server;
+};
+
 void OfflineServer::Charge(const Labo::Plan& plan) {
+    Stock stock(*this);
+    auto canGo = [&](u64 id) {
+        auto kaiju = DebugFindChara(id);
+        return kaiju && !kaiju->is_lock && !kaiju->is_favorite && !kaiju->is_support && !IsInTeam(id) && std::ranges::count(plan.kaiju, id) == 1;
+    };
+    auto isHeld = [&](auto& need) { return stock.Held(need.kind, need.id) >= need.num; };
+    if (!plan.isAllowed || !std::ranges::all_of(plan.needs, isHeld) || !std::ranges::all_of(plan.kaiju, canGo)) Refuse(ResultCode::E9000);
     for (auto& need : plan.needs)
         if (u64* held = CountOf(need.kind, need.id)) *held -= std::min(*held, need.num);
     if (auto& collection = m_Answers.ResCharaList())
@@ -40,13 +57,14 @@ void OfflineServer::Answer(const compose::Request& request) {
     std::map<u64, u32> items;
     for (auto& material : request.material_chara) kaiju.push_back(material->user_chara_id);
     for (auto& material : request.material_item) items[material->item_id] = material->use_num;
-    auto plan = Labo::PlanMix(Owned(request.user_chara_id), kaiju, items);
+    auto plan = Labo::PlanMix(Owned(request.user_chara_id), kaiju, items, Stock(*this));
     Charge(plan);
     result.chara_info = DebugFindChara(request.user_chara_id);
     if (result.chara_info && plan.after) {
         result.is_levelup = plan.result.level > result.chara_info->level;
         result.chara_info->level = plan.result.level;
         result.chara_info->exp = plan.result.exp;
+        Count(MissionCategory::ComposeNum, 0, 0, 1);
     }
     result.get_exp = plan.exp;
     result.compose_result_code = 1;
@@ -79,6 +97,9 @@ void OfflineServer::Answer(const skill_inherit::Request& request) {
         }
         Charge(Labo::PlanInherit(Owned(request.user_chara_id), static_cast<int>(request.slot_no), Owned(giver->user_chara_id),
                                  static_cast<int>(skill->slot_no)));
+        Count(MissionCategory::SkillInheritNum, 0, 0, 1);
+    } else {
+        Refuse(ResultCode::E9000);
     }
     result.property = DebugCreateProperty();
     result.user_params = DebugCreateUserParam();
@@ -95,7 +116,9 @@ void OfflineServer::Answer(const skill_strengthen::Request& request) {
                 Charge(Labo::PlanSkill(Owned(chara->user_chara_id), slot, level));
                 skill->level = level;
                 result.after_chara_info = chara;
+                Count(slot == 0 ? MissionCategory::UniqueSkillStrengthenNum : MissionCategory::CommonSkillStrengthenNum, 0, 0, 1);
             }
+    if (!result.after_chara_info) Refuse(ResultCode::E9000);
     result.property = DebugCreateProperty();
 }
 
@@ -104,7 +127,10 @@ void OfflineServer::Answer(const sp_attack_strengthen::Request& request) {
     int level = static_cast<int>(request.strengthen_target_level);
     Charge(Labo::PlanSkill(Owned(request.user_chara_id), Labo::SpAttackSlot, level));
     result.after_chara_info = DebugFindChara(request.user_chara_id);
-    if (result.after_chara_info) result.after_chara_info->sp_attack_level = level;
+    if (result.after_chara_info) {
+        result.after_chara_info->sp_attack_level = level;
+        Count(MissionCategory::SpAttackStrengthenNum, 0, 0, 1);
+    }
     result.property = DebugCreateProperty();
 }
 
@@ -116,11 +142,15 @@ void OfflineServer::Answer(const evolution::Request& request) {
     result.chara_info = DebugFindChara(request.user_chara_id);
     if (owned && result.chara_info) {
         auto first = request.use_order_type == 2 ? Labo::First::Universal : Labo::First::Compatibility;
-        auto plan = Labo::PlanEvolution(owned, Labo::HeldFor(*owned), first);
+        auto plan = Labo::PlanEvolution(owned, Labo::HeldFor(*owned, Stock(*this)), first);
         Charge(plan);
         result.chara_info->rarity = Idx(plan.after->Rarity());
         result.chara_info->level = plan.after->Level();
         result.chara_info->exp = 0;
+        Count(MissionCategory::EvolutionNum, 0, 0, 1);
+        Count(MissionCategory::TargetRarityEvolutionNum, 0, static_cast<u64>(result.chara_info->rarity), 1);
+    } else {
+        Refuse(ResultCode::E9000);
     }
     NewRecord(result.dna_info);
     result.property = DebugCreateProperty();
@@ -133,6 +163,7 @@ void OfflineServer::Answer(const board_open::Request& request) {
     auto board = GameDataMgr::I()->GetDBParameterBoard(request.parameter_board_id);
     auto cost = request.cost_type == 2 ? LaboBoardCostType::SubstituteCost : LaboBoardCostType::Cost;
     if (board && owned) Charge(Labo::PlanBoard(*owned, *board, cost));
+    else Refuse(ResultCode::E9000);
     AddRecord(result.chara_info->parameter_board_list) = {request.parameter_board_id};
     result.property = DebugCreateProperty();
 }
@@ -145,14 +176,17 @@ void OfflineServer::Answer(const element_open::Request& request) {
     auto element = GameDataMgr::I()->GetDBBoardElement(request.element_id);
     if (element && owned) {
         auto first = request.use_order_type == 2 ? First::AllPurpose : First::Focter;
-        auto plan = Labo::PlanElement(*owned, *element, {first, request.free_element_id, Owned(request.material_user_chara_id)});
+        auto plan = Labo::PlanElement(*owned, *element, {first, request.free_element_id, Owned(request.material_user_chara_id)},
+                                      Stock(*this));
         Charge(plan);
         chara.strengthen_factor -= plan.factors.own;
+    } else {
+        Refuse(ResultCode::E9000);
+        if (auto& collection = m_Answers.ResCharaList())
+            std::erase_if(collection->result->chara_list, [&](auto& c) { return c->user_chara_id == request.material_user_chara_id; });
     }
     AddRecord(chara.element_list) = {request.element_id};
     if (request.free_element_id != 0) AddRecord(chara.free_element_list) = {request.element_id, request.free_element_id};
-    if (auto& collection = m_Answers.ResCharaList())
-        std::erase_if(collection->result->chara_list, [&](auto& c) { return c->user_chara_id == request.material_user_chara_id; });
     result.property = DebugCreateProperty();
 }
 
@@ -160,8 +194,13 @@ void OfflineServer::Answer(const free_element_reset::Request& request) {
     auto& result = NewAnswer(m_Answers.ResCharaFreeElementReset());
     result.chara_info = DebugGetChara(request.user_chara_id);
     Charge(Labo::PlanReset());
+    bool isChosen = false;
     for (auto& free : result.chara_info->free_element_list)
-        if (free->board_element_id == request.element_id) free->free_element_id = request.free_element_id;
+        if (free->board_element_id == request.element_id) {
+            free->free_element_id = request.free_element_id;
+            isChosen = true;
+        }
+    if (!isChosen) Refuse(ResultCode::E9000);
     result.property = DebugCreateProperty();
 }
 
@@ -187,6 +226,7 @@ void OfflineServer::Answer(const dna_extraction::Request& request) {
         Give(RewardType::Dna, kaiju->CurrentParam()->m_Id, Labo::GetDnaNum(kaiju->Rarity()));
     }
     Charge(plan);
+    Count(MissionCategory::DnaExtractionNum, 0, 0, 1);
     NewAnswer(m_Answers.ResDnaExtraction()).user_params = DebugCreateUserParam();
 }
 
@@ -195,9 +235,11 @@ void OfflineServer::Answer(const dna_restore::Request& request) {
     Labo::Plan plan;
     if (auto param = GameDataMgr::I()->GetDBCharaParam(request.dna_params))
         plan.Add(RewardType::Dna, param->m_Id, Labo::RestoreNeed(CharaData(param)));
+    plan.isAllowed = plan.needs.size() == 1 && plan.needs[0].num > 0;
     Charge(plan);
-    result.is_new_chara = User::UserParam::I()->GetCharaNum(request.dna_params) == 0;
+    result.is_new_chara = !HasAny(request.dna_params);
     result.chara_info = Shared<chara_t>::Make(GiveKaiju(request.dna_params));
+    Count(MissionCategory::DnaRestoreNum, 0, 0, 1);
     result.user_params = DebugCreateUserParam();
 }
 
@@ -212,6 +254,7 @@ void OfflineServer::Answer(const buy::Request& request) {
         result.get_egg_shell += Labo::GetShellNum(*kaiju);
     }
     Charge(plan);
+    Count(MissionCategory::SaleNum, 0, 0, plan.kaiju.size());
     Give(RewardType::Gold, 0, result.get_gold);
     Give(RewardType::Item, GameDataMgr::I()->GetDBConstVlaue(ConstCategory::EggShellItemId), result.get_egg_shell);
     result.property = DebugCreateProperty();

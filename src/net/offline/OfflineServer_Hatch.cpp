@@ -3,6 +3,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBEgg.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
 #include "net/api/hatch.h"
 #include "net/api/quest.h"
@@ -88,6 +89,7 @@ void OfflineServer::Answer(const generate::Request& request) {
         auto seed = *it;
         u64 kaiju = hatchlings[*seed->blank_egg_id % hatchlings.size()];
         GiveKaiju(kaiju);
+        Count(MissionCategory::SkillEggGenerate, 0, 0, 1);
         AddRecord(result.generated_info_list) = {seed->user_skill_seed_id, seed->skill_seed_id, *seed->blank_egg_id, kaiju};
         seed->blank_egg_id.reset();
         if (seed->use_count > 1) {

@@ -42,30 +42,34 @@ DateTime SomeTimeSoon() {
     }
 }
 
-// He finds each bonus of the day's log-in in the present box.
-void AddLoginBonuses(List<Shared<Present>>& list, const login::login_bonus::result_t& bonuses) {
-    // By LoginBonusType: what the box says of it.
-    static constexpr u32 comments[] = {0, 1, 2, 3, 5, 4, 4, 6, 4};
-    auto* data = GameDataMgr::I();
-    for (auto& bonus : bonuses.bonus_list)
-        for (auto detail : data->GetDBRewardDetailListFromRewardId(data->GetDBLoginBonus(bonus->bonus_id)->m_RewardId)) {
-            if (detail->m_TargetCount != bonus->progress_count) continue;
-            auto& present = AddRecord(list);
-            present.present_id = 1000 + list.size();
-            present.reward_type = static_cast<u64>(Idx(detail->m_RewardType));
-            present.variable_id = detail->m_VariableId;
-            present.rarity = static_cast<u32>(detail->m_Rarity);
-            present.level = detail->Level();
-            present.reward_num = detail->m_RewardNum;
-            present.comment_type = comments[bonus->bonus_type];
-            present.comment_replace = std::to_string(bonus->progress_count);
-            present.receipt_date = engine::Time::DeviceNow().AddDays(30).ToNumber();
-        }
-}
-
 }  // namespace
 
 // ---- Presents
+
+void OfflineServer::AddPresent(const UICommon::IPresetBaseData& reward, u32 comment, const std::string& replace) {
+    auto& present = AddRecord(m_Answers.ResPresentList()->result->present_list);
+    present.present_id = ++m_LastPresent;
+    present.reward_type = static_cast<u64>(Idx(reward.RewardType()));
+    present.variable_id = reward.VariableId();
+    present.rarity = static_cast<u32>(Idx(reward.Rarity()));
+    present.level = reward.Level();
+    present.reward_num = reward.Value();
+    present.comment_type = comment;
+    present.comment_replace = replace;
+    present.receipt_date = engine::Time::DeviceNow().AddDays(30).ToNumber();
+}
+
+// He finds each bonus of the day's log-in in the present box.
+void OfflineServer::PresentBonuses() {
+    // By LoginBonusType: what the box says of it.
+    static constexpr u32 comments[] = {0, 1, 2, 3, 5, 4, 4, 6, 4};
+    auto* data = GameDataMgr::I();
+    for (auto& bonus : m_Answers.ResLoginBonus()->result->bonus_list)
+        for (auto detail : data->GetDBRewardDetailListFromRewardId(data->GetDBLoginBonus(bonus->bonus_id)->m_RewardId)) {
+            if (detail->m_TargetCount == bonus->progress_count)
+                AddPresent(*detail, comments[bonus->bonus_type], std::to_string(bonus->progress_count));
+        }
+}
 
 void OfflineServer::Answer(const present::present_list::Request&) {
     auto& slot = m_Answers.ResPresentList();
@@ -75,7 +79,7 @@ void OfflineServer::Answer(const present::present_list::Request&) {
         return;
     }
     auto& list = NewAnswer(slot).present_list = List<Shared<Present>>::Empty();
-    if (auto& bonuses = m_Answers.ResLoginBonus()) AddLoginBonuses(list, *bonuses->result);
+    if (m_Answers.ResLoginBonus()) PresentBonuses();
     auto* data = GameDataMgr::I();
     for (u32 i = 1, n = static_cast<u32>(Random::Range(1, 300)); i <= n; ++i) {
         auto type = static_cast<RewardType>(Random::Range(0, Idx(RewardType::Num)));
@@ -157,13 +161,13 @@ void OfflineServer::Answer(const item::item_use::Request& request) {
 
 // ---- Missions
 
-u64 OfflineServer::Mission::Status(const DB::DBMission& mission) const {
+u64 OfflineMemory::Mission::Status(const DB::DBMission& mission) const {
     return isReceived ? Received : progress >= mission.m_TargetValue ? Achieved : Open;
 }
 
 // Some are achieved already, the first one for beginners always. Those of the towers begin at 0.
-std::map<u64, OfflineServer::Mission>& OfflineServer::Missions() {
-    if (!m_Missions.empty()) return m_Missions;
+OrderedMap<u64, OfflineMemory::Mission>& OfflineServer::Missions() {
+    if (!m_Missions.IsEmpty()) return m_Missions;
     bool isFirst = true;
     for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
         auto& own = m_Missions[mission->m_Id];

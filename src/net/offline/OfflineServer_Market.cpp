@@ -10,7 +10,6 @@
 #include "net/api/account.h"
 #include "net/api/market.h"
 #include "net/offline/OfflineServer.h"
-#include "player/UserParam.h"
 
 using engine::Random;
 using namespace webif::market;
@@ -74,8 +73,8 @@ Auction& OfflineServer::OpenLot(u64 charaParamId, int market, double minutes) {
     lot->variable_id = charaParamId;
     lot->level = 1;
     lot->rarity = Idx(GameDataMgr::I()->GetDBCharaParam(charaParamId)->m_Rarity);
-    lot->limit_price = lot->rarity * 500 + (market == Limited ? 1000 : 0);
-    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : lot->rarity * 100;
+    lot->limit_price = m_StarPrice * (lot->rarity * 5 + (market == Limited ? 10 : 0));
+    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : m_StarPrice * lot->rarity;
     lot->listing_number = market == Limited ? 1 : 3;
     lot->start_date = now.AddMinutes(-5).ToNumber();
     lot->end_date = now.AddMinutes(minutes).ToNumber();
@@ -111,14 +110,14 @@ void OfflineServer::AdvanceMarket() {
 void OfflineServer::OpenHistory(u64 wonKaiju, u64 missedKaiju) {
     DateTime now = Now();
     auto& won = OpenLot(wonKaiju, Normal, -60);
-    won.Place({Player().user->user_id, Player().user->user_name, won.m_Lot->start_price, now});
+    won.Place({Player().user->user_id, Player().user->user_name, won.m_Lot->start_price, now.ToNumber()});
     won.Win(now);
     Tell(Winning, *won.m_Lot);
     auto& missed = OpenLot(missedKaiju, Normal, 0);
     missed.m_Lot->listing_number = 1;
     missed.m_Lot->start_date = missed.m_Lot->end_date;  // nobody else has bid
-    missed.Place({1, "ヨルノトリ", missed.m_Lot->start_price + 1, now});
-    missed.Place({Player().user->user_id, Player().user->user_name, missed.m_Lot->start_price, now});
+    missed.Place({1, "ヨルノトリ", missed.m_Lot->start_price + 1, now.ToNumber()});
+    missed.Place({Player().user->user_id, Player().user->user_name, missed.m_Lot->start_price, now.ToNumber()});
     missed.m_Lot->status = Bidden;
     missed.Advance(now);
 }
@@ -157,7 +156,7 @@ void OfflineServer::Answer(const ranking_list::Request& request) {
     if (!auction) return;
     s32 rank = 0;
     for (auto& bid : auction->m_Bids)
-        AddRecord(result.ranking_list) = {bid.m_UserId, bid.m_Name, bid.m_Price, ++rank, bid.m_Date.ToNumber()};
+        AddRecord(result.ranking_list) = {bid.m_UserId, bid.m_Name, bid.m_Price, ++rank, bid.m_Date};
     result.visitors_num = auction->m_Lot->visitors_num;
     result.self_rank = auction->PlayerRank();
 }
@@ -167,12 +166,14 @@ void OfflineServer::Answer(const ranking_list::Request& request) {
 void OfflineServer::Answer(const bid::Request& request) {
     auto& result = NewAnswer(m_Answers.ResBid());
     auto* auction = FindLot(request.market_goods_id);
-    if (!auction) return;
+    if (!auction) return Refuse(ResultCode::E1201);
     auto& lot = *(result.goods = auction->m_Lot);
+    if (!auction->IsOpen()) return Refuse(ResultCode::E1201);
     auto price = static_cast<s32>(std::min(request.bid_price, static_cast<u64>(lot.limit_price)));
-    if (!auction->IsOpen() || price < lot.start_price || price <= lot.bid_price) return;
+    bool isTooMuch = lot.market_type == Quick && m_QuickBids >= MaxQuickBids;
+    if (isTooMuch || price < lot.start_price || price <= lot.bid_price) return Refuse(ResultCode::E9000);
     lot.status = Bidden;
-    auction->Place({Player().user->user_id, Player().user->user_name, price, Now()});
+    auction->Place({Player().user->user_id, Player().user->user_name, price, Now().ToNumber()});
     if (price < lot.limit_price) return;
     m_QuickBids += lot.market_type == Quick;
     Count(MissionCategory::QuickBidNum, 0, 0, 1);
@@ -185,9 +186,9 @@ void OfflineServer::Answer(const successful_bid::Request& request) {
     auto* auction = FindLot(request.market_goods_id);
     if (auction && auction->m_Lot->status == Won && !auction->m_Lot->is_canceled) {
         auto& lot = *(result.goods = auction->m_Lot);
-        if (Pay({{CostKind::Currency, 0, static_cast<u64>(lot.bid_price)}})) {
+        if (Pay({{CostKind::Currency, 0, static_cast<u64>(lot.bid_price)}}, ResultCode::E9002)) {
             lot.status = Paid;
-            result.is_new_chara = User::UserParam::I()->GetCharaNum(lot.variable_id) == 0;
+            result.is_new_chara = !HasAny(lot.variable_id);
             result.get_kaiju_coin = lot.get_kaiju_coin;
             for (auto coin : GameDataMgr::I()->GetDBItemList(ItemType::KaijuCoin)) Give(RewardType::Item, coin->m_Id, lot.get_kaiju_coin);
             auto& kaiju = GiveKaiju(lot.variable_id);
@@ -195,6 +196,8 @@ void OfflineServer::Answer(const successful_bid::Request& request) {
             kaiju.rarity = lot.rarity;
             if (lot.bid_price >= lot.limit_price) GiveBonus(lot, kaiju);
         }
+    } else {
+        Refuse(ResultCode::E1203);
     }
     result.property = Purse();
 }
@@ -214,7 +217,7 @@ void OfflineServer::GiveBonus(const goods_t& lot, webif::common::chara_t& won) {
 void OfflineServer::Answer(const cancel::Request& request) {
     auto& result = NewAnswer(m_Answers.ResCancel());
     auto* auction = FindLot(request.market_goods_id);
-    if (!auction) return;
+    if (!auction) return Refuse(ResultCode::E9000);
     result.goods = auction->m_Lot;
     if (result.goods->status == Won) result.goods->is_canceled = 1;
 }
@@ -232,18 +235,21 @@ void OfflineServer::Answer(const add_watch_list::Request& request) {
 
 void OfflineServer::Answer(const reservation_list::Request&) {
     auto& slot = m_Answers.ResReservationList();
-    if (slot) return;
+    auto before = slot ? slot->result->reservation_list : decltype(slot->result->reservation_list)();
     auto& list = NewAnswer(slot).reservation_list;
-    for (auto kaiju : TradedKaijus()) AddRecord(list) = {kaiju->m_Id, 0};
+    for (auto kaiju : TradedKaijus()) {
+        auto& entry = AddRecord(list) = {kaiju->m_Id, 0};
+        for (auto& old : before)
+            if (old->chara_param_id == kaiju->m_Id) entry.is_register = old->is_register;
+    }
 }
 
 void OfflineServer::Answer(const reserve::Request& request) {
     auto& result = NewAnswer(m_Answers.ResReserve());
-    auto& slot = m_Answers.ResReservationList();
-    if (!slot) return;
-    for (auto& entry : slot->result->reservation_list)
+    Answer(reservation_list::Request());
+    for (auto& entry : m_Answers.ResReservationList()->result->reservation_list)
         if (entry->chara_param_id == request.chara_param_id) {
-            entry->is_register = entry->is_register == 0;
+            entry->is_register = request.is_register == 1;
             result.chara_param_id = static_cast<s64>(request.chara_param_id);
             result.is_register = entry->is_register;
         }

@@ -6,6 +6,7 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/chara.h"
@@ -17,40 +18,35 @@
 using namespace webif;
 using UserInfo = account::user_info::result_t;
 
-namespace {
-
-constexpr u64 PlayerCode = 123456;
+static constexpr u64 PlayerCode = 123456;
 
 // All events that the quests know, each open for longer than the one before.
-List<Shared<UserInfo::event_list_t>> AllEvents(const DateTime& now) {
+void OfflineServer::OpenEvents(UserInfo& player, const DateTime& start) {
     struct Fixed {
         u64 type;
         std::vector<u64> ids;
     };
     static const Fixed fixed[] = {
-        {1, {1000001, 1000002, 1000005, 1000006, 1000007, 1000010, 1000011, 1000012, 1000022, 1000025}},
-        {2, {2000001, 2000002}},
+        {1, {1000001, 1000002, 1000003}},
+        {2, {2000001}},
         {3, {3000001, 3000002}},
         {4, {4000001}},
         {5, {5000001}},
         {10, {10000001}},
         {31, {26000001}},
     };
-    List<Shared<UserInfo::event_list_t>> events;
+    auto& events = player.event_list = {};
     auto add = [&](u64 id, u64 type) {
         for (auto& e : events)
             if (e->event_id == id) return;
-        double days = 30 + static_cast<double>(events.size());
-        AddRecord(events) = {id, type, now.AddDays(-1).ToNumber(), now.AddDays(days).ToNumber()};
+        double days = 31 + static_cast<double>(events.size());
+        AddRecord(events) = {id, type, start.ToNumber(), start.AddDays(days).ToNumber()};
     };
     for (auto& f : fixed)
         for (u64 id : f.ids) add(id, f.type);
     for (auto quest : GameDataMgr::I()->GetTable<DB::DBQuestHeadline>())
         if (quest->m_EventID >= 3000000 && quest->m_EventID <= 5999999) add(quest->m_EventID, 3);
-    return events;
 }
-
-}  // namespace
 
 void OfflineServer::Answer(const account::user_info::Request&) {
     Player();
@@ -81,42 +77,54 @@ const UserInfo& OfflineServer::Player() {
     info.vitality->stamina = info.vitality->max_stamina - std::min<u64>(2, info.vitality->max_stamina);
     info.vitality->stamina_recovery_date = now.ToNumber();
     info.vitality->dna_quest_count = 1;
-    info.vitality->max_dna_quest_count = 4;
+    info.vitality->max_dna_quest_count = MaxDnaQuests;
     info.vitality->strengthen_factor_quest_count = 1;
-    info.vitality->max_strengthen_factor_quest_count = 5;
+    info.vitality->max_strengthen_factor_quest_count = MaxFactorQuests;
     NewRecord(info.property);
     info.property->gold = 500000;
     info.property->free_currency = 10000;
-    info.event_list = AllEvents(now);
+    OpenEvents(info, now.AddDays(-1));
     return info;
 }
 
 Shared<common::property_t> OfflineServer::Purse() { return Shared<common::property_t>::Make(*Player().property); }
 Shared<common::vitality_t> OfflineServer::Vitality() { return Shared<common::vitality_t>::Make(*Player().vitality); }
 
-// What his rank lets him hold, or as much as he does hold, and what he has bought besides.
+// What his rank lets him hold, and what he has bought besides.
+u64 OfflineServer::RoomForKaijus() {
+    auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(Player().user->user_rank));
+    return (rank ? rank->m_HoldingFrame : 0) + m_MoreKaijus;
+}
+// At least as much as he does hold.
 Shared<common::user_param_t> OfflineServer::Storage() {
     Answer(chara::chara_list::Request());
-    auto& friendList = m_Answers.ResFriendList();
     u64 kaijus = m_Answers.ResCharaList()->result->chara_list.size();
-    u64 friends = friendList ? friendList->result->friend_list.size() : 0;
+    u64 friends = Friends().size();
     auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(Player().user->user_rank));
-    u64 maxKaijus = std::max<u64>(kaijus, rank ? rank->m_HoldingFrame : 0) + m_MoreKaijus;
     return Shared<common::user_param_t>::Make(
-        common::user_param_t{kaijus, maxKaijus, friends, std::max<u64>(friends, rank ? rank->m_FriendCount : 0)});
+        common::user_param_t{kaijus, std::max(kaijus, RoomForKaijus()), friends, std::max<u64>(friends, rank ? rank->m_FriendCount : 0)});
 }
 
 void OfflineServer::Answer(const account::name_edit::Request& request) { Player().user->user_name = request.user_name; }
-void OfflineServer::Answer(const account::profile_edit::Request& request) { Player().user->user_profile = request.user_profile; }
+void OfflineServer::Answer(const account::profile_edit::Request& request) {
+    Player().user->user_profile = request.user_profile;
+    Count(MissionCategory::CommentEdit, 0, 0, 1);
+}
 void OfflineServer::Answer(const account::tutorial_step::Request&) { NewRecord(NewAnswer(m_Answers.ResTutorialStep()).reward_list); }
 void OfflineServer::Answer(const account::push_notice_setting::Request& request) {
     NewAnswer(m_Answers.ResPushNoticeSetting()).push_notice_setting_list = request.push_notice_setting_list;
+    Player();
+    auto& settings = m_Answers.ResUserInfo()->result->push_notice_setting_list;
+    for (auto& changed : request.push_notice_setting_list) {
+        std::erase_if(settings, [&](auto& setting) { return setting->setting_no == changed->setting_no; });
+        settings.push_back(changed);
+    }
 }
 void OfflineServer::Answer(const account::warning_browsing::Request&) { NewRecord(m_Answers.ResWarningBrowsing()); }
 
 // ---- What serves several screens
 
-void OfflineServer::Answer(const common::get_transaction::Request&) { NewAnswer(m_Answers.ResGetTransaction()).transaction_id = 1; }
+void OfflineServer::Answer(const common::get_transaction::Request&) { NewAnswer(m_Answers.ResGetTransaction()).transaction_id = ++m_LastTransaction; }
 void OfflineServer::Answer(const common::date_line_update::Request&) { NewRecord(m_Answers.ResDateLineUpdate()); }
 void OfflineServer::Answer(const common::get_banner::Request&) {
     auto& slot = m_Answers.ResGetBanner();

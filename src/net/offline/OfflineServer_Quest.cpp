@@ -88,6 +88,8 @@ void OfflineServer::Answer(const start::Request& request) {
     auto quest = QuestParamLoader::DebugLoadQuestFile(request.quest_id);
     if (!quest) return;
     ChargeQuest(quest->GetElem(0));
+    for (auto& player : Friends())
+        if (player->user->user_id == request.support_user_id) Count(MissionCategory::FriendSupportPlayNum, 0, 0, 1);
     for (auto& pop : quest->GetQuestPopList()) {
         auto reward = GameDataMgr::I()->GetDBReward(pop.m_RewardID);
         if (!reward) continue;
@@ -217,8 +219,11 @@ bool OfflineServer::GrowKaiju(u64 userCharaId, u64 exp) {
 
 // For the missions: the victory itself, and what happened on the way to it.
 void OfflineServer::CountBattle(u64 questId, const end::Request& request) {
-    u64 kind = ParseNumber<u64>(PadLeft(questId, 11).substr(0, 2)).value_or(0);
-    Count(MissionCategory::QuestClearNum, kind, 0, 1);
+    DB::QuestNumbers quest(questId);
+    Count(MissionCategory::QuestClearNum, static_cast<u64>(Idx(quest.kind)), 0, 1);
+    Count(MissionCategory::TargetDiffClearNum, 0, static_cast<u64>(quest.difficulty), 1);
+    if (auto headline = GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(questId); headline && headline->m_EventID != 0)
+        Count(MissionCategory::QuestClearNum_Period, headline->m_EventID, 0, 1);
     Count(MissionCategory::TargetQuestClear, questId, 0, 1);
     Count(MissionCategory::ChallengeClearNum, 0, 0, request.challenge_list.size());
     for (auto& counted : request.mission_info)

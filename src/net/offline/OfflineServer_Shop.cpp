@@ -108,8 +108,9 @@ void OfflineServer::NewDna() {
 void OfflineServer::Answer(const product_update::Request&) {
     Answer(product_list::Request());
     auto& result = *m_Answers.ResProductList()->result;
-    bool isAllowed = result.item_product_update_count < GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopItemUpdateNumMax);
-    if (isAllowed && Pay({{CostKind::Money, 0, result.item_product_update_cost}})) {
+    if (result.item_product_update_count >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopItemUpdateNumMax))
+        Refuse(ResultCode::E9000);
+    else if (Pay({{CostKind::Money, 0, result.item_product_update_cost}})) {
         ++result.item_product_update_count;
         NewItems();
     }
@@ -118,8 +119,9 @@ void OfflineServer::Answer(const product_update::Request&) {
 void OfflineServer::Answer(const dna_product_update::Request&) {
     Answer(product_list::Request());
     auto& result = *m_Answers.ResProductList()->result;
-    bool isAllowed = result.dna_product_update_count < GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax);
-    if (isAllowed && Pay({{CostKind::Money, 0, result.dna_product_update_cost}})) {
+    if (result.dna_product_update_count >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax))
+        Refuse(ResultCode::E9000);
+    else if (Pay({{CostKind::Money, 0, result.dna_product_update_cost}})) {
         ++result.dna_product_update_count;
         NewDna();
     }
@@ -134,7 +136,9 @@ void OfflineServer::Answer(const product_buy::Request& request) {
     auto& result = *m_Answers.ResProductList()->result;
     auto product = GameDataMgr::I()->GetDBProduct(request.product_id);
     auto* offer = Unsold(result.item_product_list, &product_list::result_t::item_product_list_t::product_id, request.product_id);
-    if (offer && product && Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}})) {
+    if (!offer || !product) {
+        Refuse(ResultCode::E9000);
+    } else if (Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}})) {
         auto item = product->m_TargetType == RewardType::Item ? GameDataMgr::I()->GetDBItem(product->m_ItemId) : Row<DB::DBItem>();
         result.dna_quest_recovery_count += IsDnaRecovery(product);
         offer->is_buy = product->m_ProductKind == ProductKind::Item;
@@ -150,7 +154,9 @@ void OfflineServer::Answer(const dna_product_buy::Request& request) {
     auto product = GameDataMgr::I()->GetDBDnaProduct(request.dna_product_id);
     auto* offer = Unsold(m_Answers.ResProductList()->result->dna_product_list, &product_list::result_t::dna_product_list_t::dna_product_id,
                          request.dna_product_id);
-    if (offer && product && Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}})) {
+    if (!offer || !product) {
+        Refuse(ResultCode::E9000);
+    } else if (Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}})) {
         offer->is_buy = 1;
         Give(RewardType::Dna, product->m_CharaParamId, product->m_Quantity);
         result.get_dna_params = product->m_CharaParamId;
@@ -170,7 +176,9 @@ void OfflineServer::Answer(const diorama_product_list::Request&) {
 void OfflineServer::Answer(const diorama_product_buy::Request& request) {
     auto& result = NewAnswer(m_Answers.ResDioramaProductBuy());
     auto product = GameDataMgr::I()->GetDBDioramaProduct(request.diorama_product_id);
-    if (product && Pay({{CostKind::Currency, 0, product->m_CostValue}})) {
+    if (!product) {
+        Refuse(ResultCode::E9000);
+    } else if (Pay({{CostKind::Currency, 0, product->m_CostValue}})) {
         Give(RewardType::DioramaProduct, product->m_Id, 1);
         for (auto part : GameDataMgr::I()->GetDBDioramaProductDetailListFromProductId(product->m_Id))
             AddRecord(result.item_list) = {part->m_DioramaItemId, part->m_ItemNum};
@@ -200,7 +208,9 @@ void OfflineServer::Answer(const trade_buy::Request& request) {
     u64 count = std::min(request.buy_count, Shop::TradeLimitNum);
     auto cost = [&](size_t i) { return Price{goods->m_CostKind[i], goods->m_CostId[i], goods->m_CostValue[i] * count}; };
     bool isLeft = goods && (goods->m_TradeLimit == 0 || m_Traded[goods->m_Id] + count <= goods->m_TradeLimit);
-    if (isLeft && Pay({cost(0), cost(1)})) {
+    if (!isLeft || count == 0) {
+        Refuse(ResultCode::E9000);
+    } else if (Pay({cost(0), cost(1)})) {
         m_Traded[goods->m_Id] += count;
         if (goods->m_Type == RewardType::Character) {
             for (u64 i = 0; i < goods->m_ItemNum * count; ++i) {

@@ -65,11 +65,14 @@ u64* OfflineServer::CountOf(RewardType type, u64 id) {
 }
 
 // Currency that was given is spent before currency that was paid for.
-bool OfflineServer::Pay(const std::vector<Price>& prices) {
+bool OfflineServer::Pay(const std::vector<Price>& prices, ResultCode refusal) {
     u64& paid = Player().property->pay_currency;
     for (auto& price : prices) {
         u64* held = CountOf(RewardOf(price.kind), price.id);
-        if (price.count > (held ? *held : 0) + (price.kind == CostKind::Currency ? paid : 0)) return false;
+        if (price.count > (held ? *held : 0) + (price.kind == CostKind::Currency ? paid : 0)) {
+            Refuse(refusal);
+            return false;
+        }
     }
     for (auto& price : prices) {
         u64* held = CountOf(RewardOf(price.kind), price.id);
@@ -99,12 +102,21 @@ void OfflineServer::Give(RewardType type, u64 id, u64 count) {
 common::chara_t& OfflineServer::GiveKaiju(u64 charaParamId) {
     DebugCreateResCharaList();
     auto& list = m_Answers.ResCharaList()->result->chara_list;
-    u64 next = 0;
+    u64 next = 1;  // 0 is none
     for (auto& c : list) next = std::max(next, c->user_chara_id + 1);
     common::chara_t& chara = AddRecord(list);
     chara = *DebugCreateChara(charaParamId);
     SetOwnId(chara, next);
+    Register(charaParamId);
     return chara;
+}
+void OfflineServer::Register(u64 charaParamId) {
+    constexpr u32 Open = 1;
+    Answer(chara::book_status_list::Request());
+    auto& book = m_Answers.ResBookStatusList()->result->status_list;
+    auto it = std::ranges::find_if(book, [=](auto& entry) { return entry->chara_param_id == charaParamId; });
+    if (it == book.end()) AddRecord(book) = {charaParamId, Open};
+    else (*it)->status = Open;
 }
 
 void OfflineServer::Use(const DB::DBItem& item) {
@@ -152,7 +164,7 @@ void OfflineServer::Give(const IPresetBaseData& reward, common::reward_info_t& t
     if (!GameDataMgr::I()->GetDBCharaParam(id)) return;
     for (u64 i = 0; i < reward.Value(); ++i) {
         DebugCreateResCharaList();
-        bool isNew = std::ranges::none_of(m_Answers.ResCharaList()->result->chara_list, [id](auto& c) { return c->chara_param_id == id; });
+        bool isNew = !HasAny(id);
         Tell(reward, told);
         auto& record = *told.get_chara_list.back();
         record.is_new_chara = isNew;

@@ -1,4 +1,6 @@
 // Five towers, open for a week. One is climbed at a time.
+#include <set>
+
 #include "core/Global.h"
 #include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
@@ -103,7 +105,7 @@ void OfflineServer::Answer(const mission_point_progress::Request&) {
     for (auto& [tower, count] : points) AddRecord(result.mission_point_list) = {tower, count};
     for (auto reward : GameDataMgr::I()->GetDBTowerMissionPointRewardList()) {
         u64 status = points[reward->m_TowerId] >= reward->m_TotalPoint ? Waiting : NotReached;
-        if (m_PointRewards.contains(reward->m_Id)) status = Received;
+        if (std::ranges::find(m_PointRewards, reward->m_Id) != m_PointRewards.end()) status = Received;
         AddRecord(result.mission_point_reward_list) = {reward->m_TowerId, reward->m_Id, reward->m_Id, status};
     }
 }
@@ -116,7 +118,8 @@ void OfflineServer::Answer(const get_mission_point_reward::Request& request) {
         for (auto& point : m_Answers.ResTowerMissionPointProgress()->result->mission_point_reward_list) {
             u64 id = claim->user_tower_mission_point_reward_id;
             if (point->user_tower_mission_point_reward_id != id || point->mission_point_reward_status != Waiting) continue;
-            if (!m_PointRewards.insert(id).second) continue;  // claimed twice
+            if (std::ranges::find(m_PointRewards, id) != m_PointRewards.end()) continue;  // claimed twice
+            m_PointRewards.push_back(id);
             auto reward = GameDataMgr::I()->GetDBTowerMissionPointReward(id);
             for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId)) Give(*detail, *result.reward_list);
         }

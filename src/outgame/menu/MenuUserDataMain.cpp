@@ -1,6 +1,7 @@
 #include "outgame/menu/MenuUserDataMain.h"
 
 #include "net/GameNetworkMgr.h"
+#include "outgame/Busy.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/Stock.h"
 #include "player/UserCharaData.h"
@@ -71,14 +72,17 @@ Wait<Text> MenuUserDataMain::Input(const InputWindow& window, int limit, std::fu
         window->SetInputLimit(limit);
         window->SetDispData({});
         window->SetInputText("");
-        if (co_await window.Ask() != UICommon::UIInputDialog::BTN_KIND::YES) {
-            PlaySE(SYSTEM_SE::CANCEL);
-            co_return {};
-        }
-        PlaySE(SYSTEM_SE::SELECT);
+        bool isYes = co_await window.Ask() == UICommon::UIInputDialog::BTN_KIND::YES;
+        PlaySE(isYes ? SYSTEM_SE::SELECT : SYSTEM_SE::CANCEL);
+        if (!isYes) co_return {};
         Text text = window->GetInputText();
+        Busy busy(*this);
+        window.SetActive(true);  // up to the reply
         send(text);
-        if (co_await net->WaitReply()) co_return text;
+        bool isTaken = co_await net->WaitReply();
+        window.SetActive(false);
+        busy.End();
+        if (isTaken) co_return text;
         if (!net->IsApiError()) co_return {};
         net->ApiErrorProcessed(true);
         m_CautionWindow->SetMessage(WINDOW_CAUTION);

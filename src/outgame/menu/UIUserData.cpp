@@ -61,7 +61,7 @@ void UIUserPartnerSlot::OnDestroy() {
 DESCRIBE(UIUserData) {
     FIELD(tmpl_InfoCell).Each<UIUserDataCell>();
     FIELD(ref_UserName);
-    FIELD(ref_UserId).Text("プレイヤーコード：[user_id]");
+    FIELD(ref_UserId).Text("ユーザーID：[user_id]");
     FIELD(ref_UserRank);
     FIELD(ref_NextExp);
     FIELD(ref_Message);

@@ -166,6 +166,13 @@ bool LocalDiorama::HomeSave(const Home& src) {
     return Write();
 }
 
+bool LocalDiorama::Write() {
+    if (m_Save.Save(LocalSave::Section::LocalDiorama)) return true;
+    m_Save.UnloadLocalDiorama();
+    m_Save.LoadOnce(LocalSave::Section::LocalDiorama);
+    return false;
+}
+
 // The detail goes with it, or the next diorama saved there would take over its name.
 void LocalDiorama::SetInfo(u64 saveNo, const Shared<Info>& info) {
     m_Save.SetValue(InfoKey(saveNo), info ? HomeText(*info) : std::string());

@@ -1,5 +1,5 @@
 // The player's dioramas on the device. While the service runs they follow its answers; afterwards they live here, and
-// this answers in the server's place. What writes says whether it was done; each change is one write.
+// this answers in the server's place. What writes says whether it was done; each change is one write. One that fails changes nothing.
 //
 // With a prefix it keeps dioramas of another kind beside them.
 #pragma once
@@ -51,7 +51,7 @@ private:
     using Info = webif::diorama::diorama_info_t;
     Shared<Info> FindInfo(u64 saveNo) const;  // none for an empty place
     void SetInfo(u64 saveNo, const Shared<Info>& info);
-    bool Write() { return m_Save.Save(LocalSave::Section::LocalDiorama); }
+    bool Write();
     LocalSave::Key KeyOf(const std::string& name) const { return {LocalSave::Section::LocalDiorama, m_Prefix + name}; }
     LocalSave::Key InfoKey(u64 saveNo) const { return KeyOf("DioramaInfo_" + std::to_string(saveNo)); }
     LocalSave::Key DetailKey(u64 saveNo) const { return KeyOf("DioramaDetail_" + std::to_string(saveNo)); }

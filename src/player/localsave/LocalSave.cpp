@@ -130,6 +130,7 @@ bool LocalSave::Save(Section section) {
         engine::MakeFolders(Device::DataFolder());
         if (engine::WriteFile(path, bytes)) {
             data.isLost = data.isUnread = false;
+            if (isAside) SetAside(aside);
             return true;
         }
         if (isAside && !engine::FileExists(path)) std::rename(aside.c_str(), path.c_str());  // perhaps it can be read later

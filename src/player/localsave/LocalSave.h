@@ -92,6 +92,7 @@ public:
     void Clear(Section section);       // nothing is kept of it once it is saved
     bool DeleteFile(Section section);  // the same at once: works on a full device too
     bool SaveAll(bool includeNonStatic = false);
+    Prop<std::string> SetAside;  // the last damaged file, under its new name, until the player was told
     const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 
     // ---- Options and log-in data (LocalSave_Items.cpp)

@@ -96,8 +96,8 @@ List<Shared<QuestDifficultyCellData>> DifficultyCells(const QuestParams& quests,
         AddRemainHp(*cell, progress);
         cell->Index(static_cast<int>(cells.size()) - 1);
         if (!isOffline && !open[cells.size() - 1]) cell->m_ConditionText = OpenedBy(cell->m_QuestParam.m_Difficulty);
-        cell->m_Counter->m_ConstCategory = ConstCategory::BoostRateLimit;
-        cell->m_Counter->m_IsRoundPlayCount = true;
+        cell->m_Counter->m_LimitCount = LowInt(Data().GetDBConstVlaue(ConstCategory::BoostRateLimit));
+        cell->m_Counter->m_IsUpdateLimitCount = false;  // whatever it costs
         cell->m_Counter->m_IsValid = cell->IsAllCleared() || (isOffline && SystemSetting::m_IsDebugMode);
     }
     return cells;

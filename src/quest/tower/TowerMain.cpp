@@ -309,8 +309,7 @@ engine::Routine TowerMain::ResetTower() {
     Busy busy(*this);
     auto end = co_await ::Place({
         .m_ValidUntil = Net()->IsOfflineMode() ? DateTime::MinValue() : tower->m_EndDate,
-        .m_HasTransaction = false,
-        .m_Send = [key = ResetKey()](u64) { Net()->RequestItemUse(key); },
+        .m_Send = [key = ResetKey()] { Net()->RequestItemUse(key); },
     });
     if (end == DealEnd::Outdated) {
         busy.End();

@@ -25,7 +25,7 @@ void UITowerAreaCell::PlayStatus() const {
     struct Look {
         const char *anim, *inWords;
     };
-    static constexpr Look Looks[] = {{"Defalut", ""}, {"Lock", "未開放"}, {"Clear", "クリア"}};  // by TowerAreaStatus
+    static constexpr Look Looks[] = {{"Defalut", ""}, {"Lock", "未解放"}, {"Clear", "クリア"}};  // by TowerAreaStatus
     if (!m_CellData || !ref_Anim) return;
     auto& look = Looks[Idx(m_CellData->m_Status)];
     UIAnimatorCtrl(ref_Anim, 0).Play(look.anim);

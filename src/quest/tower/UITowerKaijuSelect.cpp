@@ -44,7 +44,7 @@ engine::Routine UITowerKaijuSelect::LoadKaijuSelectTop(std::vector<Quest::OpenTo
     if (ids == m_TowerIds) co_return;
     Clear();
     m_TowerIds = ids;
-    Write(ref_DateText, PeriodText(towers[0].m_StartDate, towers[0].m_EndDate));
+    Write(ref_DateText, PeriodText(towers[0].m_StartDate, towers[0].m_EndDate) + "まで");
     LoadObjList loads;
     for (auto& tower : towers)
         loads.AddLoadAsync(m_Banners.emplace_back(SimpleComponent<UITowerKaijuParam>::Make()), tower.m_DBTower->m_TopPfbPath);

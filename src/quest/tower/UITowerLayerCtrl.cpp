@@ -44,7 +44,7 @@ void UITowerLayerCtrl::OnLateFrame() {
 
 engine::Routine UITowerLayerCtrl::LoadTopChara(Quest::OpenTower tower) {
     auto& data = *tower.m_DBTower;
-    Write(m_DateText, PeriodText(tower.m_StartDate, tower.m_EndDate));
+    Write(m_DateText, PeriodText(tower.m_StartDate, tower.m_EndDate) + "まで");
     Show(m_DetailBtnObj, data.m_ReawerdCharaParamId != 0);
     Show(m_TopPfbParent, false);
     if (!m_TopPfbParent || data.m_TopPfbPath.empty()) co_return;

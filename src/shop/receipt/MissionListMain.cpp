@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "core/GameUtil.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
@@ -12,6 +11,7 @@
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIModulePreset.h"
 
 namespace OutGame {
@@ -92,9 +92,10 @@ void MissionListMain::ShowList() {
     m_UIMain->SetNoteText(s_MissionInfo[Idx(m_Tab)].note);
     m_UIList->MakeItemDataList(MissionsOf(m_Tab));
 }
+static engine::Routine Review(engine::Ref<UICommon::CanvasCtrl> canvas) { static_cast<void>(co_await UICommon::AskForReview(canvas)); }
+
 void MissionListMain::Greet() {
-    if (std::exchange(m_IsBeginnerEnd, false))
-        return Run(ReceiptState::ACT, GameUtil::I()->CommonReviewWindow(CanvasCtrl(), {}), ReceiptState::LIST);
+    if (std::exchange(m_IsBeginnerEnd, false)) return Run(ReceiptState::ACT, Review(CanvasCtrl()), ReceiptState::LIST);
     bool canReceive = m_Tab == MissionTab::BEGINNER && MissionsOf(m_Tab)[0]->m_Status == STATUS::CLEAR;
     if (canReceive && TutorialMgr::I()->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::BeginnerMissionMain))
         return Run(ReceiptState::ACT, Tutorial(), ReceiptState::LIST);
@@ -126,7 +127,7 @@ void MissionListMain::TapList() {
 }
 Deal MissionListMain::DealOf(List<u64> ids) const {
     return {.m_IsStill = [] { return !GameNetworkMgr::I()->IsDateLineChange(); },
-            .m_Send = [ids](u64) { GameNetworkMgr::I()->RequestMissionGetReward(ids); },
+            .m_Send = [ids] { GameNetworkMgr::I()->RequestMissionGetReward(ids); },
             .m_Take = [] { TakeCollected(GameNetworkMgr::I()->ResMissionGetReward()); }};
 }
 

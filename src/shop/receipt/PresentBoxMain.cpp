@@ -65,7 +65,7 @@ void PresentBoxMain::TapList() {
     Receive(receipts);
 }
 Deal PresentBoxMain::DealOf(List<u64> ids) const {
-    return {.m_Send = [ids](u64) { GameNetworkMgr::I()->RequestGetPresent(ids); },
+    return {.m_Send = [ids] { GameNetworkMgr::I()->RequestGetPresent(ids); },
             .m_Take = [] { TakeCollected(GameNetworkMgr::I()->ResGetPresent()); }};
 }
 

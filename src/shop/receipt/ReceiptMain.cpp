@@ -103,7 +103,6 @@ engine::Wait<bool> ReceiptMain::Confirm(Receipts receipts) {
 engine::Wait<bool> ReceiptMain::Place(Receipts receipts) {
     Busy placing(*this);
     auto deal = DealOf(receipts.m_Ids);
-    deal.m_HasTransaction = false;
     auto end = co_await ::Place(deal);
     if (end == DealEnd::Failed) co_return false;
     if (end != DealEnd::Done) {

@@ -37,13 +37,14 @@ void AddProducts(Goods& list, const ProductList& response, ProductKind kind, Ite
     for (auto& entry : response.result->item_product_list) {
         auto product = db->GetDBProduct(entry->product_id);
         if (!product || product->m_ProductKind != kind) continue;
-        bool isItem = product->m_TargetType == RewardType::Item;
+        bool isItem = kind != ProductKind::Other || product->m_TargetType == RewardType::Item;
         auto item = isItem ? db->GetDBItem(product->m_ItemId) : Row<DB::DBItem>();
         // Only the other shop sells more than items, and then to whoever asks for none in particular.
-        if (!item && (isItem || kind != ProductKind::Other || only != ItemType::None)) continue;
+        if (!item && (isItem || only != ItemType::None)) continue;
         if (item && only != ItemType::None && item->m_Type != only) continue;
         if (item && onlyId != 0 && item->m_Id != onlyId) continue;
-        auto goods = NewGoods(product->m_Id, product->m_Name, product->m_TargetType, product->m_ItemId, product->m_Quantity);
+        auto type = isItem ? RewardType::Item : product->m_TargetType;
+        auto goods = NewGoods(product->m_Id, product->m_Name, type, product->m_ItemId, product->m_Quantity);
         Sell(*goods, *entry, *product);
         goods->m_Item = item;
         if (kind == ProductKind::Other) goods->m_RemainNum = entry->remaining_buy_count;

@@ -81,6 +81,7 @@ void FriendMain::StateMain() {
     }
 }
 void FriendMain::OnClickRow(const UIFriendCellData& row, CELL_BTN_KIND button) {
+    if (button == CELL_BTN_KIND::NONE) return;
     PlaySE(SYSTEM_SE::SELECT);
     if (button == CELL_BTN_KIND::CharaDetail) Run(FriendState::DETAIL, ShowDetail(row.m_UserCharaData), FriendState::MAIN);
     else Run(FriendState::ACTION, Operate(button, row.m_FriendParam->m_UserId), FriendState::MAIN);
@@ -181,10 +182,7 @@ engine::Routine FriendMain::FindPlayer(u64 code) {
 }
 engine::Routine FriendMain::Operate(CELL_BTN_KIND button, u64 userId) {
     auto& operation = Operations[Idx(button)];
-    if (operation.question && !co_await UICommon::Ask(CanvasCtrl(), {operation.question})) {
-        PlaySE(SYSTEM_SE::CANCEL);
-        co_return;
-    }
+    if (operation.question && !co_await UICommon::Ask(CanvasCtrl(), {operation.question})) co_return;
     auto* net = GameNetworkMgr::I();
     auto from = m_UIMain->GetSeletTab(), next = operation.next;
     Busy busy(*this);

@@ -26,11 +26,6 @@ int SlotOf(const Team& team, u64 userCharaId) {  // -1: no member
         if (At(team, i) && At(team, i)->UserCharaId() == userCharaId) return i;
     return -1;
 }
-bool IsLast(const Team& team) {
-    int count = 0;
-    for (int i = 0; i < OwnMemberMax; ++i) count += At(team, i) ? 1 : 0;
-    return count < 2;
-}
 // The leader's slot, or the first member's when nobody is there.
 int LeaderOf(const Team& team, int slot) {
     if (slot >= 0 && slot < OwnMemberMax && At(team, slot)) return slot;
@@ -47,6 +42,12 @@ bool HasItsKind(const Team& team, int slot, const User::UserCharaData& kaiju) {
 }
 
 }  // namespace
+
+int OwnMemberNum(const Team& team) {
+    int count = 0;
+    for (int i = 0; i < OwnMemberMax; ++i) count += At(team, i) ? 1 : 0;
+    return count;
+}
 
 Teams ToTeams(const User::TeamSet& teams, bool isArena) {
     Teams result;
@@ -101,7 +102,7 @@ void UpdateMembersIfNeeded(Team& team, int slot, const Shared<User::UserCharaDat
         // The leader stays the same kaiju.
         if (leader == from) leader = slot;
         else if (leader == slot) leader = from;
-    } else if (!IsLast(team)) {
+    } else if (OwnMemberNum(team) > 1) {
         here = nullptr;
     }
     SetLeader(team, LeaderOf(team, leader));
@@ -111,7 +112,7 @@ RowState MemberRow(const Team& team, int slot, const User::UserCharaData& kaiju)
     if (kaiju.IsSkillInheritChara()) return RowState::Disabled(KaijuCellData::DISABLE_TYPE::Default);
     int at = SlotOf(team, kaiju.UserCharaId());
     if (at < 0) return HasItsKind(team, slot, kaiju) ? RowState::Disabled(KaijuCellData::DISABLE_TYPE::TeamEditLimit) : RowState();
-    if (IsLast(team)) return {.m_Status = BELONGING_ONLY};
+    if (OwnMemberNum(team) < 2) return {.m_Status = BELONGING_ONLY};
     return {.m_Status = at == slot ? REMOVE : BELONGING};
 }
 

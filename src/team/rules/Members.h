@@ -13,6 +13,7 @@ Teams ToTeams(const User::TeamSet& teams, bool isArena);             // without 
 User::TeamSet ToTeamSet(const Teams& teams, User::TeamSet numbers);  // which keep which team is used where
 void SetSupport(Teams& teams, const Shared<User::UserCharaData>& kaiju);
 void SetLeader(UITeam::TeamSelectData& team, int slot);
+int OwnMemberNum(const UITeam::TeamSelectData& team);
 int TotalPower(const UITeam::TeamSelectData& team, size_t memberNum);  // of the first members
 
 // Puts the tapped kaiju into the slot. A member moves or changes places; tapped in its own slot it leaves, unless it is the last.

@@ -55,7 +55,11 @@ void CanvasCtrl::AddLock(int count) {
     m_LockCount += count;
     ShowLock();
 }
-void CanvasCtrl::ShowLock() { Show(ref_IpnutLock, IsLocked()); }
+void CanvasCtrl::AddQuestion(int count) {
+    m_QuestionCount += count;
+    ShowLock();
+}
+void CanvasCtrl::ShowLock() { Show(ref_IpnutLock, IsLocked() && m_QuestionCount == 0); }
 
 // ---- The safe area ---------------------------------------------------------------------------
 

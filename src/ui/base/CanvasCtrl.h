@@ -48,6 +48,7 @@ class CanvasCtrl : public engine::Component {
     void InputValid(bool is_valid);  // true locks: the blocker catches every touch
     void AddLock(int count);         // so does each lock that was added, until it is taken back (outgame/Busy.h)
     bool IsLocked() const { return m_IsInputLocked || m_LockCount > 0; }
+    void AddQuestion(int count);  // the locks catch no touch while one is open (see Asking)
     const engine::Ref<SafeAreaCtrl>& GetSafeArea() const { return ref_SafeArea; }
     engine::Vector2 GetSafeAreaRatioVec() const { return ref_SafeArea ? ref_SafeArea->GetSafeAreaRatioVec() : engine::Vector2(1, 1); }
     float GetSafeAreaRatio() const { return ref_SafeArea ? ref_SafeArea->GetSafeAreaRatio() : 1; }
@@ -62,7 +63,22 @@ class CanvasCtrl : public engine::Component {
 private:
     void ShowLock();
     bool m_IsInputLocked = false;
-    int m_LockCount = 0;
+    int m_LockCount = 0, m_QuestionCount = 0;
+};
+
+// While one lives, a window can be answered although its canvas is locked. It covers what lies below it by itself.
+class Asking {
+public:
+    explicit Asking(const engine::Ref<engine::SceneObject>& window) : m_Canvas(window->GetAbove<CanvasCtrl>()) { Add(1); }
+    Asking(const Asking&) = delete;
+    Asking& operator=(const Asking&) = delete;
+    ~Asking() { Add(-1); }
+
+private:
+    void Add(int count) {
+        if (m_Canvas) m_Canvas->AddQuestion(count);
+    }
+    engine::Ref<CanvasCtrl> m_Canvas;
 };
 
 // On a full-screen element inside the safe area: it covers the whole canvas all the same.

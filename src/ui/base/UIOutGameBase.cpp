@@ -1,6 +1,7 @@
 #include "ui/base/UIOutGameBase.h"
 
 #include "engine/Clock.h"
+#include "system/SystemScreen.h"
 
 using engine::Button;
 using engine::PointerEvent;
@@ -31,6 +32,10 @@ void UIOutGameBase::OnCreate() {
 void UIOutGameBase::InWindow(const std::string& clip_name) {
     Base::InWindow(clip_name);
     m_ClickBtn = -1;
+}
+void UIOutGameBase::OnDisable() {
+    if (m_ClickBtn >= 0 && SystemScreen::Exists()) SystemScreen::I()->UseBackKey();
+    m_ClickBtn = m_HoldBtn = -1;
 }
 
 Ref<SceneObject> UIOutGameBase::GetBtnObj(int btn_idx) {

@@ -23,7 +23,7 @@ class UIOutGameBase : public UIPreparedAnim {
     void OnEnable() override { m_ClickBtn = m_HoldBtn = -1; }
     // A button finds out that it is held after its owner has asked.
     void OnLateFrame() override { m_ClickBtn = std::exchange(m_HoldBtn, -1); }
-    void OnDisable() override { m_ClickBtn = m_HoldBtn = -1; }
+    void OnDisable() override;
 
     List<engine::Ref<engine::SceneObject>> ref_BtnList;  // by button index; entries may be missing
 

@@ -39,6 +39,20 @@ void UIWindowBase::InWindow(const std::string& anim) {
     EnableScroll(false);
     Base::InWindow(anim);
     m_SelectBtn = -1;
+    EndPress();
+}
+// What opens a window doesn't answer it, and what closes it is over for all others.
+void UIWindowBase::EndPress() {
+    if (SystemScreen::Exists()) SystemScreen::I()->UseBackKey();
+}
+void UIWindowBase::OutWindow() {
+    UIWindowBase::GetClickBtnIndex();  // its owner may still ask
+    EndPress();
+    Base::OutWindow();
+}
+void UIWindowBase::OnDisable() {
+    m_SelectBtn = -1;
+    EndPress();
 }
 void UIWindowBase::EnableScroll(bool isOn) {
     for (auto& view : m_ScrollRect) {
@@ -64,6 +78,7 @@ int UIWindowBase::GetClickBtnIndex() {
     }
     return m_SelectBtn;
 }
+
 bool UIWindowBase::IsClick() const { return SystemScreen::I()->IsBackKeyWithoutTutorial() || m_SelectBtn >= 0; }
 
 void UIWindowBase::SetBtnActive(int index, bool flag) {

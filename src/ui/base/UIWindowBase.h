@@ -15,6 +15,7 @@ class UIWindowBase : public UIPreparedAnim {
 
     using UIPreparedAnim::InWindow;
     void InWindow(const std::string& anim) override;
+    void OutWindow() override;
     virtual void SetSelectBtn(int index) { m_SelectBtn = index; }
     virtual void DispDataUpdate() {}
     // The back key counts as the closing button: the first one, or the second when the first is hidden.
@@ -27,7 +28,7 @@ class UIWindowBase : public UIPreparedAnim {
     void OnEnable() override;
     void OnFrame() override;
     void OnLateFrame() override { m_SelectBtn = -1; }  // a click lives for one frame
-    void OnDisable() override { m_SelectBtn = -1; }
+    void OnDisable() override;
 
     // By button index; the first closes or denies. Entries may be missing.
     List<engine::Ref<engine::SceneObject>> ref_BtnList;
@@ -38,6 +39,7 @@ protected:
     bool m_IsStartingPlay = true;
 
 private:
+    void EndPress();
     void EnableScroll(bool isOn);
     std::vector<engine::Ref<engine::ScrollView>> m_ScrollRect;
     bool m_ScrollLock = false;  // until the window has slid in

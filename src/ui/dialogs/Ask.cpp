@@ -1,11 +1,16 @@
 #include "ui/dialogs/Ask.h"
 
 #include "assets/SimpleComponent.h"
+#include "engine/Device.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Dialogs.h"
 
 namespace UICommon {
 namespace {
+
+using Canvas = engine::Ref<CanvasCtrl>;
+using Parent = engine::Ref<engine::SceneObject>;
+using enum UISimpleDialog::BTN_KIND;
 
 // Gone with the routine, also when that is stopped before an answer.
 struct Window {
@@ -16,31 +21,53 @@ struct Window {
     std::shared_ptr<SimpleComponent<UISimpleDialog>> holder = SimpleComponent<UISimpleDialog>::Make();
 };
 
-}  // namespace
+void Fill(UISimpleDialog& dialog, const Question& question) {
+    if (!question.m_Title.IsNone()) dialog.SetTitle(question.m_Title);
+    if (!question.m_Message.IsNone()) dialog.SetMessage(question.m_Message);
+    if (!question.m_Yes.IsNone()) dialog.SetBtnTextChange(YES, question.m_Yes);
+    if (!question.m_No.IsNone()) dialog.SetBtnTextChange(NO, question.m_No);
+    if (question.m_IsOne) dialog.SetBtnDisp(NO, false);
+}
 
-engine::Wait<bool> Ask(engine::Ref<CanvasCtrl> canvas, Question question, engine::Ref<engine::SceneObject> parent) {
-    using enum UISimpleDialog::BTN_KIND;
+// None: there is no such window, or somebody has taken it away.
+engine::Wait<UISimpleDialog::BTN_KIND> Open(Canvas canvas, Question question, Parent parent) {
     Window window;
     co_await window.holder->LoadAsyncWait(question.m_Path);
     auto dialog = window.holder->Ctrl();
-    if (!dialog) co_return false;
+    if (!dialog) co_return NONE;
     if (canvas) canvas->MediateAttach(window.holder->Inst(), CanvasCtrl::PRIORTY_GROUP::TOP);
     else if (parent) window.holder->Inst()->SetParent(parent, false);
     window.holder->SetActive(true);
-    if (!question.m_Title.IsNone()) dialog->SetTitle(question.m_Title);
-    if (!question.m_Message.IsNone()) dialog->SetMessage(question.m_Message);
-    if (!question.m_Yes.IsNone()) dialog->SetBtnTextChange(YES, question.m_Yes);
-    if (!question.m_No.IsNone()) dialog->SetBtnTextChange(NO, question.m_No);
-    if (question.m_IsOne) dialog->SetBtnDisp(NO, false);
+    Fill(*dialog, question);
     dialog->InWindow();
+    Asking asking(window.holder->Inst());
     while (dialog && !dialog->IsClick()) co_await engine::NextFrame();
-    bool isYes = dialog && dialog->GetClickBtn() == YES;
-    PlaySE(isYes ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
-    co_return isYes;
+    co_return dialog ? dialog->GetClickBtn() : NONE;
 }
 
-engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message) {
-    static_cast<void>(co_await Ask(canvas, {.m_Message = message, .m_Path = s_WindowOne}));
+}  // namespace
+
+engine::Wait<bool> Ask(Canvas canvas, Question question, Parent parent) {
+    auto answer = co_await Open(canvas, std::move(question), parent);
+    if (answer == NONE) co_return false;
+    PlaySE(answer == YES ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
+    co_await engine::NextFrame();
+    co_return answer == YES;
+}
+engine::Routine Tell(Canvas canvas, std::string message, Parent parent) {
+    static_cast<void>(co_await Ask(canvas, {.m_Message = message, .m_Path = s_WindowOne}, parent));
+}
+
+engine::Wait<bool> AskToQuit(Canvas canvas, Parent parent) {
+    PlaySE(SYSTEM_SE::SELECT);
+    bool isSure = co_await Ask(canvas, {"アプリを終了してもよろしいですか？"}, parent);
+    if (isSure) engine::Device::Quit();
+    co_return isSure;
+}
+engine::Wait<bool> AskForReview(Canvas canvas, Parent parent) {
+    bool isWilling = co_await Ask(canvas, {.m_Path = "UI/Common/Window/pfb_ui_Window_Review"}, parent);
+    if (isWilling) engine::Device::OpenUrl("market://details?id=" + engine::Device::PackageId());
+    co_return isWilling;
 }
 
 }  // namespace UICommon

@@ -4,7 +4,8 @@
 //     ...
 //     co_await UICommon::Tell(CanvasCtrl(), "削除しました。");
 //
-// The window lies on the canvas's top layer, and goes with the routine that asks.
+// The window lies on the canvas's top layer, and goes with the routine that asks. It can be answered whatever is locked
+// below it. With the answer it has gone and its sound was played, and the press that gave it is over.
 #pragma once
 #include "engine/Routine.h"
 #include "engine/Values.h"
@@ -22,6 +23,10 @@ struct Question {
 };
 // False: no, the back key, or a window that isn't there. Without a canvas it lies below the parent.
 engine::Wait<bool> Ask(engine::Ref<CanvasCtrl> canvas, Question question, engine::Ref<engine::SceneObject> parent = {});
-engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message);
+engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message, engine::Ref<engine::SceneObject> parent = {});
+
+// True when he agreed, and the game ends or the store opens.
+engine::Wait<bool> AskToQuit(engine::Ref<CanvasCtrl> canvas, engine::Ref<engine::SceneObject> parent = {});
+engine::Wait<bool> AskForReview(engine::Ref<CanvasCtrl> canvas, engine::Ref<engine::SceneObject> parent = {});
 
 }  // namespace UICommon

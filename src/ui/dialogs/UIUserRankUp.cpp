@@ -8,7 +8,6 @@
 
 using engine::Label;
 using engine::Ref;
-using engine::SceneObject;
 
 namespace UICommon {
 
@@ -42,13 +41,10 @@ bool UIUserRankUp::Init(int oldRank, int newRank, bool isAutoEnd) {
         Write(newText, is);
         return is > was;
     };
-    auto row = [](const Ref<SceneObject>& root, bool isShown) {
-        if (root && !isShown) root->SetActive(false);
-    };
     show(m_TextRankOld, m_TextRankNew, before->m_Rank, after->m_Rank);
-    row(m_CharaNumRoot, show(m_TextCharaNumOld, m_TextCharaNumNew, before->m_HoldingFrame, after->m_HoldingFrame));
-    row(m_StaminaRoot, show(m_TextStaminaOld, m_TextStaminaNew, before->m_MaxAP, after->m_MaxAP));
-    row(m_FriendRoot, show(m_TextFriendOld, m_TextFriendNew, before->m_FriendCount, after->m_FriendCount));
+    Show(m_CharaNumRoot, show(m_TextCharaNumOld, m_TextCharaNumNew, before->m_HoldingFrame, after->m_HoldingFrame));
+    Show(m_StaminaRoot, show(m_TextStaminaOld, m_TextStaminaNew, before->m_MaxAP, after->m_MaxAP));
+    Show(m_FriendRoot, show(m_TextFriendOld, m_TextFriendNew, before->m_FriendCount, after->m_FriendCount));
     return true;
 }
 

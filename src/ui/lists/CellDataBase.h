@@ -8,7 +8,7 @@ struct CellDataBase {
     virtual ~CellDataBase() = default;
     Prop<bool> DispUpdate;       // asks the cell to redraw, which clears it
     Prop<int> Index;             // in the list
-    Prop<int> SelectInCell{-1};  // the button pressed inside the cell in this frame
+    Prop<int> SelectInCell{-1};  // the button pressed inside the cell, as long as the list tells of it
     Prop<int> StencilIndex{-1};  // of the mask that its images are drawn through
 };
 

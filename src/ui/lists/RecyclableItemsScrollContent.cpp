@@ -176,6 +176,11 @@ bool RecyclableItemsScrollContent::IsCheckUpdateArea() const {
 
 void RecyclableItemsScrollContent::OnFrame() {
     if (!dataProvider) return;
+    // A view that has become longer shows more objects than there are.
+    if (auto viewport = Owner().Parent(); viewport && Along(viewport->Place().Size()) > Along(m_ContentBaseSize) + 1) {
+        SetupInstanceCount();
+        UpdateList();
+    }
     if (std::exchange(m_IsForceUpdate, false)) UpdateList();
     if (!IsCheckUpdateArea()) return;
     UpdateList();

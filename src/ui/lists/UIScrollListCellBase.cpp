@@ -16,7 +16,7 @@ void UIScrollListCell::OnFrame() {
 }
 void UIScrollListCell::OnLateFrame() {
     Base::OnLateFrame();
-    if (auto* record = Record()) record->SelectInCell(-1);
+    if (auto* record = Record()) record->SelectInCell(m_ClickBtn);  // a held button stays for another frame
 }
 
 // ---- Its buttons -----------------------------------------------------------------------------

@@ -26,7 +26,7 @@ class UIScrollListViewBase : public engine::Component, public IRecyclableItemsSc
     // ---- What was pressed
     virtual bool IsSelectedItem() { return m_SelectIndex >= 0; }
     virtual int GetSelectItemIndex() { return m_SelectIndex; }  // the record's Index; -1: none
-    virtual int GetSelectCellBtnIndex();                        // the button inside the cell, in the frame of the press
+    virtual int GetSelectCellBtnIndex();                        // the button inside the cell; -1: none
     virtual STATUS GetSelectBtnStatus() { return m_BtnStatus; }
     virtual void SetSelectItemIndex(int index) { m_SelectIndex = index; }  // by cells
     virtual void SetBtnStatus(STATUS status) { m_BtnStatus = status; }
@@ -42,7 +42,7 @@ class UIScrollListViewBase : public engine::Component, public IRecyclableItemsSc
     bool HasScrollRectIfNeededGet();
 
     // ---- The cells at hand
-    std::vector<ObjRef> ScrollContentItems() const;
+    virtual std::vector<ObjRef> ScrollContentItems() const;
     ObjRef GetScrollContentItem(int idx) const;  // the one that shows the record with that Index, or none
     Padding ScrollContentPadding() const;
     void ScrollContentPadding(const Padding& padding);
@@ -61,7 +61,7 @@ class UIScrollListViewBase : public engine::Component, public IRecyclableItemsSc
 
 protected:
     // Shows m_DataList; for lists that fill it themselves.
-    void ShowDataList();
+    virtual void ShowDataList();
     // Called when a cell has got its record.
     virtual void SetupCell([[maybe_unused]] int index, [[maybe_unused]] const ObjRef& recyclableItem) {}
 

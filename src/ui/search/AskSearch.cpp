@@ -1,5 +1,6 @@
 #include "ui/search/AskSearch.h"
 
+#include "system/SystemScreen.h"
 #include "ui/search/SearchMgr.h"
 
 namespace UICommon {
@@ -30,6 +31,7 @@ engine::Wait<bool> AskSearch(SearchWindows windows, SortScene scene, SearchType 
         if (window.IsTrigBtn(BtnKind::Ok)) break;
         if (window.IsClosed()) {
             show(false, false);
+            SystemScreen::I()->UseBackKey();
             co_return false;
         }
         if (window.IsTrigBtn(BtnKind::Reset)) {

@@ -1,0 +1,239 @@
+// The attack that is fought: what it does, its scene, the blow, a counter, who is hit besides, and what follows.
+#include "battle/flow/BattleAilments.h"
+#include "battle/flow/BattleArrivals.h"
+#include "battle/flow/BattleAttack.h"
+#include "battle/rules/Aim.h"
+#include "battle/rules/Cells.h"
+#include "battle/rules/Reinforcements.h"
+#include "engine/Animator.h"
+#include "masterdata/DBCharaParam.h"
+
+using A = GridMap::Attribute;
+using MoveState = KaijuModel::MoveState;
+using Result = AttackResult;
+
+static constexpr float ATTACK_END_WAITSEC = 1.3f;
+
+// ---- What it does --------------------------------------------------------------------------------
+
+// def: none when it goes against a stage object.
+void BattleAttack::SetActors(const KaijuRef& atk, const KaijuRef& def) {
+    m_Skills.m_SkillAttackChar = atk;
+    m_Skills.m_SkillAttackTargetChar = def;
+    m_Skills.m_SkillAttackRangeDamageCharList = def ? CreateRangeDamageCharList(m_Field, *atk, *def, m_IsAttackPredictionSp) : KaijuList();
+    if (def) m_Stage.CutSceneSetActor(atk, def);
+}
+
+// Skills act before the blow and after its rolls. Then it is fixed, and counted.
+void BattleAttack::Begin(KIND kind) {
+    m_Kind = kind;
+    bool isGsp = kind == KIND::GELDA_SP, isSp = kind != KIND::NORMAL;
+    auto atk = m_Stage.m_CutScenePlayer, def = m_Stage.m_CutSceneEnemy;
+    for (auto& kj : m_Field.m_KaijuList) kj->Stat().BeforeAttackSpPoint = kj->Stat().SpPoint;
+    m_Skills.CheckSkillBoot_BeforeAttack1(atk, def, isSp, isGsp);
+    Attack attack{
+        .atk = *atk, .def = *def, .isSp = isSp, .isGsp = isGsp, .ignoreCounter = isGsp, .atkPoint = m_AttackPredictionPlayerPoint};
+    m_AttackResult = CalcBlow(m_Field, attack, [&](auto& rolled) { m_Skills.checkSkillBoot_BeforeAttack2_Common(rolled, atk, def); });
+    if (auto surrogate = isGsp ? KaijuRef() : m_Field.GetSurrogateSkillKaiju(); surrogate && surrogate != atk) {
+        def = surrogate;
+        m_AttackResult = CalcBlow(m_Field, {.atk = *atk, .def = *def, .isSp = isSp, .ignoreCounter = true, .ignoreGuardAvoid = true});
+        m_Stage.CutSceneSetActor(atk, def);
+    }
+    m_Ledger.OnQuestEndParam_AttackResult(m_Field, m_AttackResult, *def, kind == KIND::SP, isGsp, false);
+}
+void BattleAttack::GridMapState_AttackWait() {
+    auto atk = m_Field.CurrentChr();
+    if (atk->GetMoveState() != MoveState::Idle && atk->GetMoveState() != MoveState::MoveGridEnd) return;
+    atk->FixedGridPoint = CellOf(m_Field, *atk);
+    Begin(m_IsAttackPredictionSp ? KIND::SP : KIND::NORMAL);
+    m_Flow.ChangeGridMapState(State::ATTACK_LOAD);
+}
+
+// ---- How it is shown -------------------------------------------------------------------------------
+
+bool BattleAttack::IsShownAsScene(const std::string& path) const {
+    auto model = m_Stage.m_CutSceneEnemy->GetModel();
+    return HasScene(path) && model && model->Get<engine::Animator>() && !SystemSetting::m_IsCutSceneSkip;
+}
+// As a scene, as a lunge across the field, or not at all.
+void BattleAttack::GridMapState_AttackLoad() {
+    if (m_Flow.Is1stUpdate()) {
+        auto &atk = m_Stage.m_CutScenePlayer, &def = m_Stage.m_CutSceneEnemy;
+        m_Flow.Stop();
+        m_Stage.CloseBattleAttackSelect();
+        m_Vitals.OnBeforeHPChange();
+        auto& param = atk->Stat().Param;
+        std::string path = param ? (m_Kind == KIND::SP ? param->m_SpAttackPath : param->m_NormalAttackPath) : "";
+        m_IsScene = IsShownAsScene(path);
+        if (m_IsScene) {
+            m_Flow.Play(Seq_LoadAttackScene(path));
+        } else {
+            m_Hud.CloseEstimate();
+            m_Hud.SelectMember(*atk);
+            m_Hud.SelectMember(*def);
+            if (!SystemSetting::m_IsCutSceneSkip) m_Flow.Play(Seq_SimpleAttackScene(atk, def));
+        }
+    }
+    if (!m_Flow.IsPlayed()) return;
+    m_Flow.ChangeGridMapState(m_Kind == KIND::SP        ? State::SP_ATK_PLAY
+                              : m_Kind == KIND::COUNTER ? State::NORMAL_ATK_COUNTER
+                                                        : State::NORMAL_ATK_PLAY);
+}
+engine::Routine BattleAttack::Seq_LoadAttackScene(std::string path) {
+    auto atk = m_Stage.m_CutScenePlayer;
+    std::vector<std::string> scenes{path};
+    bool isDeadly = Blow().m_Damage >= m_Stage.m_CutSceneEnemy->CurHP();
+    if (isDeadly && HasScene(atk->Stat().Param->m_WinScenePath)) scenes.push_back(atk->Stat().Param->m_WinScenePath);
+    Result shown = Blow();
+    if (m_Kind == KIND::COUNTER) shown.m_Counter = Result::Counter::APPLY;
+    m_Hud.UITeamStatusOUT();
+    co_await m_Stage.LoadSceneWithWipe(scenes, m_Kind == KIND::SP ? SceneType::SpAttack : SceneType::NormalAttack,
+                                       atk->GetPlayerSideForUI() == PlayerSide::Player, shown);
+}
+
+// ---- The blow --------------------------------------------------------------------------------------
+
+// It is counted, and takes HP.
+void BattleAttack::Land(const KaijuRef& atk, const KaijuRef& def, const Result& result, bool isArea) {
+    bool isSp = m_Kind == KIND::SP, isGsp = m_Kind == KIND::GELDA_SP, isCounter = m_Kind == KIND::COUNTER;
+    if (!isArea && !isGsp) atk->Stat().OnAttackCount(isSp, isCounter);
+    def->Stat().OnAttackedCount(atk->GetPlayerSideForUI() == def->GetPlayerSideForUI(), isSp, isCounter, isGsp);
+    m_Vitals.ChangeHP(def, -result.m_Damage);
+    if (!isGsp) atk->Stat().LatestDamageToOther = result.m_Damage + (isArea ? atk->Stat().LatestDamageToOther : 0);
+}
+// False while its scene still plays.
+bool BattleAttack::Strike() {
+    auto &atk = m_Stage.m_CutScenePlayer, &def = m_Stage.m_CutSceneEnemy;
+    if (m_IsScene && !m_Stage.CutSceneUpdate()) return false;
+    if (!m_IsScene) m_Hud.ShowDamage(*def, Blow().m_Damage, Blow().m_Type, Blow().m_IsCritical);
+    Land(atk, def, Blow(), false);
+    return true;
+}
+void BattleAttack::EndBlow(State next) {
+    auto &atk = m_Stage.m_CutScenePlayer, &def = m_Stage.m_CutSceneEnemy;
+    if (!def->IsDead()) def->ChangeMove(Blow().m_Type == Result::Type::AVOID ? MoveState::Idle : MoveState::NormalDamage);
+    atk->ChangeMove(MoveState::Idle);
+    m_Marks.ClearGridAttributeDirect(A::ENEMY_MOVE_RANGE | A::ENEMY_ATTACK_RANGE);
+    m_Hud.HideWipe();
+    m_Stage.Focus(*def);
+    m_Flow.ChangeGridMapState(next);
+}
+
+void BattleAttack::GridMapState_NormalAtkPlay() {
+    if (!Strike()) return;
+    auto atk = m_Stage.m_CutScenePlayer, def = m_Stage.m_CutSceneEnemy;
+    if (auto counterer = Counterer(atk, def)) return Counter(counterer, atk);
+    m_AttackResult.m_Counter = Result::Counter::NONE;
+    EndBlow(State::NORMAL_ATK_END);
+}
+// The one who was hit, or the one for whom it stood in.
+BattleAttack::KaijuRef BattleAttack::Counterer(const KaijuRef& atk, const KaijuRef& def) {
+    auto target = m_Skills.m_SkillAttackTargetChar;
+    if (def->Stat().IsSkillEffectActive(Skill::Effect::Surrogate) && target && !target->IsDead()) {
+        auto reaction = CalcAttackResult(m_Field, {.atk = *atk, .def = *target, .atkPoint = m_AttackPredictionPlayerPoint});
+        if (reaction.IsCounter()) return target;
+    }
+    return m_AttackResult.IsCounter() && !def->IsDead() ? def : KaijuRef();
+}
+// It always hits.
+void BattleAttack::Counter(const KaijuRef& counterer, const KaijuRef& atk) {
+    m_AttackResult.m_Counter = Result::Counter::RESERVED;
+    m_AttackCounterResult =
+        CalcBlow(m_Field, {.atk = *counterer, .def = *atk, .isCounter = true, .ignoreCounter = true, .ignoreGuardAvoid = true});
+    m_Kind = KIND::COUNTER;
+    m_Ledger.OnQuestEndParam_AttackResult(m_Field, m_AttackCounterResult, *atk, false, false, false);
+    m_Vitals.ChangeSpPoint_AfterAttack(atk, counterer, false);
+    m_Stage.CutSceneSetActor(counterer, atk);
+    m_Flow.ChangeGridMapState(State::ATTACK_LOAD);
+}
+void BattleAttack::GridMapState_NormalAtkCounter() {
+    if (Strike()) EndBlow(State::NORMAL_ATK_END);
+}
+
+void BattleAttack::GridMapState_NormalAtkEnd() {
+    if (m_Flow.Is1stUpdate()) {
+        if (m_Kind == KIND::COUNTER || m_Field.GetSurrogateSkillKaiju()) {
+            m_Stage.m_CutScenePlayer = m_Skills.m_SkillAttackChar;
+            m_Stage.m_CutSceneEnemy = m_Skills.m_SkillAttackTargetChar;
+        }
+        m_Vitals.ChangeSpPoint_AfterAttack(m_Stage.m_CutScenePlayer, m_Stage.m_CutSceneEnemy, false);
+        m_Flow.Play(m_Ailments.Seq_AilmentDamage_BurnAndFrozen(m_Field.CurrentChr()));
+    }
+    if (!m_Flow.IsPlayed() || m_Flow.StepTime() < ATTACK_END_WAITSEC) return;
+    m_Hud.DecideAttackTarget({}, false);
+    m_Flow.CheckSkills(m_Skills.Seq_CheckSkillBoot_AfterNormalAttack(m_AttackResult, m_AttackCounterResult, m_Stage.m_CutScenePlayer,
+                                                                     m_Stage.m_CutSceneEnemy));
+    m_Flow.ChangeGridMapState(State::NORMAL_ATK_END_SKILL);
+}
+
+// ---- The special attack ----------------------------------------------------------------------------
+
+void BattleAttack::GridMapState_SpAtkPlay() {
+    if (m_Flow.Is1stUpdate()) {
+        m_Stage.m_CutScenePlayer->Stat().SpPoint = 0;
+        m_Hud.UpdateUIValue(m_Stage.m_CutScenePlayer);
+    }
+    if (Strike()) EndBlow(State::SP_ATK_END);
+}
+// Those in the area are each hit on their own.
+void BattleAttack::HitArea() {
+    auto atk = m_Stage.m_CutScenePlayer;
+    bool isGsp = m_Kind == KIND::GELDA_SP;
+    if (m_Field.GetSurrogateSkillKaiju()) m_Stage.m_CutSceneEnemy = m_Skills.m_SkillAttackTargetChar;
+    m_Skills.CheckSkillBoot_AfterSpAttackBegin();
+    auto victims = m_Skills.m_SkillAttackRangeDamageCharList;
+    for (auto& def : victims) {
+        auto result = CalcBlow(m_Field, {.atk = *atk, .def = *def, .isSp = true, .isGsp = isGsp, .ignoreCounter = true});
+        m_Ledger.OnQuestEndParam_AttackResult(m_Field, result, *def, !isGsp, isGsp, true);
+        Land(atk, def, result, true);
+        m_Hud.ShowDamage(*def, result.m_Damage, result.m_Type, result.m_IsCritical);
+        m_Skills.checkSkillBoot_RangeDamagedCommon(result, def);
+        if (!isGsp) m_Skills.checkSkillBoot_AfterSpAttackCommon(result, atk, def);
+    }
+}
+void BattleAttack::GridMapState_SpAtkEnd() {
+    if (m_Flow.Is1stUpdate()) {
+        HitArea();
+        m_Vitals.ChangeSpPoint_AfterAttack(m_Stage.m_CutScenePlayer, m_Stage.m_CutSceneEnemy, true);
+        m_Flow.Play(m_Ailments.Seq_AilmentDamage_BurnAndFrozen(m_Field.CurrentChr()));
+    }
+    if (!m_Flow.IsPlayed() || m_Flow.StepTime() < ATTACK_END_WAITSEC || !m_Tutorial.DoesTutorialLetGoOn()) return;
+    m_Hud.DecideAttackTarget({}, false);
+    m_Flow.ChangeGridMapState(State::SP_ATK_END_WAIT);
+}
+void BattleAttack::GridMapState_SpAtkEndWait() {
+    m_Flow.CheckSkills(m_Skills.Seq_CheckSkillBoot_AfterSpAttack(m_AttackResult, m_Stage.m_CutScenePlayer, m_Stage.m_CutSceneEnemy));
+    m_Flow.ChangeGridMapState(State::SP_ATK_END_SKILL);
+}
+
+// ---- Afterwards --------------------------------------------------------------------------------------
+
+void BattleAttack::GridMapState_AtkEndSkill() {
+    if (m_Flow.IsCheckingSkills()) return;
+    UpdateContinuousAttackedCount(m_AttackResult.m_Type != Result::Type::AVOID);
+    for (auto& kj : m_Field.m_KaijuList) kj->Stat().IsWaitOnDead = false;
+    m_IsCharacterChangeOnAttackEnd = true;
+    m_Flow.ChangeGridMapState(State::ATTACK_END);
+}
+void BattleAttack::GridMapState_AttackEnd() {
+    if (m_Flow.Is1stUpdate()) m_Arrivals.PlayPopNPC(GetPopNPCListByStatus(m_Field, true));
+    if (m_Flow.IsPlayed()) m_Flow.ChangeGridMapState(State::SELECTED, m_IsCharacterChangeOnAttackEnd);
+}
+
+// Misses in a row on one unit make the next blow likelier to hit.
+void BattleAttack::UpdateContinuousAttackedCount(bool isHit) {
+    auto &atk = m_Skills.m_SkillAttackChar, &target = m_Skills.m_SkillAttackTargetChar;
+    if (!atk || !target) return;
+    bool isFromPlayer = atk->GetPlayerSideForUI() == PlayerSide::Player;
+    auto& last = isFromPlayer ? m_LastAttackedChar1Pto2P : m_LastAttackedChar2Pto1P;
+    for (auto& kj : m_Field.m_KaijuList) {
+        if ((kj->GetPlayerSideForUI() == PlayerSide::Player) == isFromPlayer) continue;
+        int& count = kj->Stat().ContinuousAttackedCount;
+        count = isHit || kj != target ? 0 : target == last ? std::min(count + 1, 5) : 1;
+    }
+    last = target;
+}
+void BattleAttack::ForgetMisses() {
+    for (auto& kj : m_Field.m_KaijuList) kj->Stat().ContinuousAttackedCount = 0;
+    m_LastAttackedChar1Pto2P = m_LastAttackedChar2Pto1P = nullptr;
+}

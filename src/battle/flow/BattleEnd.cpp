@@ -1,0 +1,238 @@
+#include "battle/flow/BattleEnd.h"
+
+#include "battle/flow/BattleArrivals.h"
+#include "battle/rules/Aim.h"
+#include "core/CommonUtil.h"
+#include "debug/TestBattle.h"
+#include "engine/Clock.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "net/GameNetworkMgr.h"
+#include "outgame/OutGameCtrl.h"
+#include "outgame/OutGameDef.h"
+#include "player/localsave/BattleRestore.h"
+#include "system/SoundMgr.h"
+#include "ui/dialogs/Ask.h"
+#include "units/QuestParamLoader.h"
+#include "units/QuestParamPfb.h"
+
+using engine::NextFrame;
+using engine::Seconds;
+using OutGame::OutGameCtrl;
+
+// ---- Won ---------------------------------------------------------------------------------------------
+
+void BattleEnd::GridMapState_EndWin() {
+    if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_EndWin());
+    if (m_Flow.IsPlayed()) m_Flow.ChangeGridMapState(State::RESULT);
+}
+void BattleEnd::GridMapState_Result() {
+    if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_Result());
+}
+void BattleEnd::GridMapState_EndIdle() {
+    if (m_Flow.Is1stUpdate()) ChangeSceneAtEnd(false);
+}
+
+// Who is seen at the end: those of the last attack when the player's unit won it, else the first ones of both sides, alive if possible.
+void BattleEnd::ChooseEndActors() {
+    auto player = m_Stage.m_CutScenePlayer, enemy = m_Stage.m_CutSceneEnemy;
+    auto cur = m_Field.CurrentChr();
+    if (!player && cur && cur->PlayerSide() == PlayerSide::Player) player = cur;
+    if (!enemy && cur && cur->PlayerSide() == PlayerSide::Enemy) enemy = cur;
+    if (player && player->PlayerSide() != PlayerSide::Player) player = enemy = nullptr;
+    for (bool isAliveOnly : {true, false})
+        for (auto& kj : m_Field.m_KaijuList) {
+            if (isAliveOnly && kj->IsDead()) continue;
+            if (!player && kj->PlayerSide() == PlayerSide::Player) player = kj;
+            if (!enemy && kj->PlayerSide() == PlayerSide::Enemy) enemy = kj;
+        }
+    if (player && player->IsDead()) player->ChangeMove(KaijuModel::MoveState::Idle);
+    m_Stage.CutSceneSetActor(player, enemy);
+}
+engine::Routine BattleEnd::Seq_EndWin() {
+    constexpr float Length = 4.5f;
+    m_Hud.CloseAttackSelectCommand();
+    m_Hud.CloseBattleCmd(false);
+    m_Marks.ClearGridAttributeAll();
+    ChooseEndActors();
+    m_Hud.HideForEnd();
+    auto& winner = m_Stage.m_CutScenePlayer;
+    std::string path = winner && winner->Stat().Param ? winner->Stat().Param->m_WinScenePath : "";
+    if (HasScene(path)) {
+        co_await m_Stage.LoadScene({path}, SceneType::Other, {}, false);
+        m_Stage.PlayLoaded();
+    }
+    co_await m_Hud.ShowEndBanner(BattleHud::END_BANNER::Win);
+    Sound::SoundMgr::I()->PlayJingle("Jingle_win");
+    Sound::SoundMgr::I()->StopBGM(1);
+    m_Hud.ShowSkipOnly();
+    for (float t = 0; t < Length; t += engine::Time::DeltaTime()) {
+        m_Stage.CutSceneUpdate();
+        if (m_Hud.IsBtnClick(BattleHud::BTN_KIND::SKIP)) {
+            PlayCommonSE(COMMON_SE::SELECT);
+            break;
+        }
+        co_await NextFrame();
+    }
+    m_Hud.HideEndBanner();
+    m_Hud.SetVisibleOptions(false);
+}
+
+// The story that follows a quest.
+engine::Routine BattleEnd::Seq_EndDemo(std::string path) {
+    u64 ending = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::EndingQuestId);
+    if (m_Field.m_QuestParam->QuestID() == ending) {
+        engine::Time::TimeScale(1);
+        ChooseEndActors();
+        co_await m_Hud.WipeIn(true);
+        co_await m_Stage.LoadScene({"CutScene/BattleEvent/Invaded/pfb_scn_BattleEvent_Invaded_STA22"}, SceneType::Other, {}, false);
+        m_Stage.PlayLoaded();
+        m_Hud.WipeOut(true);
+        m_Hud.ShowSkipOnly();
+        while (!m_Stage.CutSceneUpdate() && !m_Stage.m_CutSceneCtrl.IsScriptEnd()) {
+            if (m_Hud.IsBtnClick(BattleHud::BTN_KIND::SKIP)) {
+                PlayCommonSE(COMMON_SE::SELECT);
+                break;
+            }
+            co_await NextFrame();
+        }
+    }
+    BattleCutScene story;
+    co_await story.InitStoryDemoMode();
+    story.StartStoryDemo(path, "OnBattleEnd", true, true);
+    while (story.IsActive()) {
+        story.UpdateScene();
+        co_await NextFrame();
+    }
+}
+
+// ---- Lost --------------------------------------------------------------------------------------------
+
+void BattleEnd::GridMapState_EndLose() {
+    if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_EndLose());
+}
+engine::Routine BattleEnd::Seq_EndLose() {
+    m_Hud.CloseAttackSelectCommand();
+    m_Hud.CloseBattleCmd(false);
+    m_Marks.ClearGridAttributeAll();
+    bool isArena = m_Field.IsArenaMode(), isTraining = QuestParamLoader::I()->IsTraininMode();
+    std::string more;  // a line below the banner
+    auto& enemy = m_Field.RemainEnemyHpModeKaiju;
+    if (m_Field.IsRemainEnemyHpMode() && enemy) more = enemy->Name() + "のHPは\n次回バトルに引き継がれます。\n引き続き挑戦してください！";
+    using Banner = BattleHud::END_BANNER;
+    co_await m_Hud.ShowEndBanner(m_Field.IsRemainEnemyHpMode() ? Banner::Retreat : Banner::Lose, more,
+                                 m_Field.m_WinCondition->IsTurnExpired);
+    Sound::SoundMgr::I()->PlayJingle("Jingle_lose");
+    Sound::SoundMgr::I()->StopBGM();
+    if (m_Field.IsRemainEnemyHpMode()) co_await Seq_SendRemainEnemyHp();
+    if (isArena && !isTraining && !co_await SendArenaGiveup()) co_return;
+    co_await Seconds{3};
+    m_Hud.HideEndBanner();
+    if (isArena && !isTraining && QuestParamLoader::I()->IsNewArena()) co_await m_Hud.DispArenaPoint(true);
+    if (!isArena && !m_Field.IsRemainEnemyHpMode() && SystemSetting::m_IsDebugMode) m_Flow.ChangeGridMapState(State::CONTINUE1);
+    else ChangeSceneAtEnd(true);
+}
+// False when the battle is left another way: the event is over, or the title comes next.
+engine::Wait<bool> BattleEnd::SendArenaGiveup() {
+    m_Ledger.OnQuestEndParam_BattleEnd(m_Field);
+    co_await GameDataMgr::I()->InitAsync_Arena();
+    GameNetworkMgr::I()->RequestArenaGiveup(QuestParamLoader::I()->BattleID(), Shared<QuestEndParam>::Make(m_Ledger.m_QuestEndParam));
+    co_return co_await WaitArenaReply();
+}
+engine::Wait<bool> BattleEnd::WaitArenaReply() {
+    auto* net = GameNetworkMgr::I();
+    if (co_await net->WaitReply()) co_return true;
+    if (!net->IsApiError() || net->ResultCode() != ResultCode::E1406) co_return false;
+    net->ApiErrorProcessed(true);
+    engine::Time::TimeScale(1);
+    co_await UICommon::Tell({}, OutGameDef::LIMIT_CLOSE_CAUTION__ARENA_BATTLE, engine::SceneObject::Find("Canvas"));
+    ChangeSceneArenaClose();
+    co_return false;
+}
+
+// ---- Given up ------------------------------------------------------------------------------------------
+
+engine::Routine BattleEnd::Seq_GiveUp() {
+    if (!m_Field.IsArenaMode() || QuestParamLoader::I()->IsTraininMode()) {
+        ChangeSceneAtEnd(true);
+        co_return;
+    }
+    if (!co_await SendArenaGiveup()) co_return;
+    if (QuestParamLoader::I()->IsNewArena()) co_await m_Hud.DispArenaPoint(true);
+    ChangeSceneAtEnd(true);
+}
+void BattleEnd::GridMapState_GiveUp() {
+    if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_GiveUpFromContinue());
+}
+engine::Routine BattleEnd::Seq_GiveUpFromContinue() {
+    if (co_await m_Hud.AskGiveUp(m_Field.IsArenaMode())) co_await Seq_GiveUp();
+    else m_Flow.ChangeGridMapState(State::CONTINUE1);
+}
+
+// ---- Going on (only while testing) ---------------------------------------------------------------------
+
+void BattleEnd::GridMapState_Continue1() {
+    if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_Continue1());
+}
+engine::Routine BattleEnd::Seq_Continue1() {
+    bool goesOn = co_await m_Hud.AskContinue();
+    PlayCommonSE(COMMON_SE::DECIDE);
+    m_Flow.ChangeGridMapState(goesOn ? State::CONTINUE2 : State::GIVEUP);
+}
+void BattleEnd::GridMapState_Continue2() {
+    if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_Continue2());
+}
+engine::Routine BattleEnd::Seq_Continue2() {
+    if (!co_await m_Hud.AskContinueItem(10, 9)) {
+        PlayCommonSE(COMMON_SE::CANCEL);
+        m_Flow.ChangeGridMapState(State::CONTINUE1);
+        co_return;
+    }
+    KaijuList revived;
+    for (auto& kj : m_Field.m_KaijuList) {
+        if (kj->PlayerSide() != PlayerSide::Player) continue;
+        m_Arrivals.AdjustPopPos(kj);
+        kj->SetVisible(true);
+        kj->ChangeMoveToResurrection();
+        kj->IsActionEndBeforeDeath(false);
+        kj->Stat().HP = kj->MaxHP();
+        kj->Stat().RemoveSkillAtContinue();
+        m_Hud.UpdateUIValue(kj);
+        revived.push_back(kj);
+    }
+    m_Stage.Focus(GetCenterPos(revived));
+    PlayCommonSE(COMMON_SE::DECIDE);
+    m_Flow.ChangeGridMapState(State::CONTINUE3);
+}
+void BattleEnd::GridMapState_Continue3() {
+    if (m_Flow.StepTime() < 3) return;
+    m_Field.m_WinCondition->Reset();
+    for (auto& challenge : m_Field.m_ChallengeCondition) challenge->Reset();
+    m_Field.m_GridCurrentChr = 0;
+    for (auto& kj : m_Field.m_KaijuList)
+        if (kj->PlayerSide() == PlayerSide::Player) kj->ChangeMove(KaijuModel::MoveState::Idle);
+    m_Hud.ShowAfterContinue();
+    m_Stage.PlayBGM(SystemSetting::m_IsBGM);
+    m_Flow.ChangeGridMapState(State::SELECTED);
+}
+
+// ---- Leaving ---------------------------------------------------------------------------------------------
+
+void BattleEnd::ChangeSceneAtEnd(bool isGiveUp) {
+    m_Clock.End();
+    if (Test::IsTestBattle()) return OnReturnButton();
+    if (isGiveUp) BattleRestore().Delete();
+    bool isLed = m_Field.IsTutorialBattle(1) || m_Field.IsTutorialBattle(2), isArena = !isLed && m_Field.IsArenaMode();
+    if (!isLed && !isArena && m_Field.m_QuestParam) OutGameCtrl::I()->SetReturnQuestScreen(m_Field.m_QuestParam->QuestID());
+    CommonUtil::ChangeScene(isArena ? "Assets/Scene/Arena" : "Assets/Scene/OutGame", LoadingScreen::DISP_MODE::TIPS_NORMAL);
+}
+void BattleEnd::ChangeSceneArenaClose() {
+    m_Clock.End();
+    BattleRestore().Delete();
+    CommonUtil::ChangeScene("Assets/Scene/Arena", LoadingScreen::DISP_MODE::TIPS_NORMAL);
+}
+void BattleEnd::OnReturnButton() {
+    if (m_Field.m_QuestParam) BattleRestore().Delete();
+    CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
+}

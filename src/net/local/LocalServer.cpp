@@ -1,0 +1,87 @@
+#include "net/local/LocalServer.h"
+
+#include <random>
+
+#include "core/CommonUtil.h"
+#include "engine/Clock.h"
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "net/Records.h"
+#include "net/WebRequest.h"
+#include "net/api/mission.h"
+#include "net/local/LocalPlayer.h"
+
+using namespace webif;
+using Network::WebRequest::MapPack;
+
+LocalServer::LocalServer() : OfflineServer(Answers()) {
+    m_Random = std::random_device()();
+    m_StarPrice = 2;  // within reach of what he earns
+}
+
+void LocalServer::Open() {
+    engine::HttpRequest::Serve("local:", [server = std::shared_ptr<LocalServer>(new LocalServer)](const engine::HttpRequest& request) {
+        auto path = std::string_view(request.Url).substr(std::string_view("local:").size());
+        auto body = std::string_view(request.Body);
+        body.remove_prefix(std::min(body.size(), std::string_view("params=").size()));
+        auto reply = server->Answer(path, body);
+        return engine::HttpRequest::Reply{reply.isRefused ? 500 : 200, std::move(reply.bytes)};
+    });
+}
+
+// ---- From request to reply -------------------------------------------------------------------------
+
+namespace {
+
+template <class Response>
+std::string Seal(Response& reply, std::string_view code) {
+    reply.result_code = std::string(code);
+    reply.session_id = "local";
+    reply.server_date_time = engine::Time::DeviceNow().ToNumber();
+    return MapPack::Pack(reply);
+}
+
+}  // namespace
+
+template <class Request>
+LocalServer::Reply LocalServer::AnswerTo(std::string_view body) {
+    using Response = std::remove_cvref_t<decltype(*m_Answers.To(Request()))>;
+    engine::Random::Apart apart(m_Random);
+    ResultCode code = ResultCode::E9000;
+    try {
+        auto request = MapPack::Unpack<Request>(body);
+        if (!request) throw std::runtime_error("the request can't be read");
+        Prepare(*request);
+        u64 transaction = 0;
+        if constexpr (requires { request->transaction_id; }) transaction = request->transaction_id;
+        if (auto paid = m_Paid.find(transaction); paid != m_Paid.end()) return {false, paid->second};
+        Answer(*request);
+        if (!m_UserKey.empty()) SendSurplus();
+        auto& answer = m_Answers.To(*request);
+        Response reply = answer ? *answer : Response();
+        if (!m_UserKey.empty()) Keep();
+        auto bytes = Seal(reply, "S0000");
+        if (transaction != 0) m_Paid[transaction] = bytes;
+        return {false, std::move(bytes)};
+    } catch (const Refusal& refusal) { code = refusal.code; } catch (const std::exception& e) {
+        Log::Error("the local server has failed at ", Request::url, ": ", e.what());
+    }
+    Forget();
+    common::Response refused;
+    return {true, Seal(refused, NameOf(code))};
+}
+
+LocalServer::Reply LocalServer::Answer(std::string_view path, std::string_view body) {
+#define API(family, name, slot, twice) \
+    if (path == family::name::Request::url) return AnswerTo<family::name::Request>(body);
+#include "net/Apis.inc"
+    Log::Error("the local server knows no ", path);
+    return {true, {}};
+}
+
+// ---- What several answers share --------------------------------------------------------------------
+
+void LocalServer::CheckText(const Text& text) {
+    if (CommonUtil::CheckNgWord(text)) throw Refusal{ResultCode::E9003};
+}

@@ -1,0 +1,139 @@
+// The game server that comes with the game: one player, kept in one file on this device. Whoever names "local:" as a server's
+// address is answered here, by the same records and result codes as from any other.
+//
+// It has the answers of the server for trying things out, but its player begins with nothing. Whatever changes him is on the
+// device before the reply goes out; what fails leaves him as he was.
+#pragma once
+#include <map>
+
+#include "net/ResultCode.h"
+#include "net/local/LocalMemory.h"
+#include "net/offline/OfflineServer.h"
+
+namespace DB {
+struct DBLoginBonus;
+}
+struct LocalPlayer;
+
+class LocalServer final : public OfflineServer {
+public:
+    static void Open();  // answers from now on
+
+    struct Reply {
+        bool isRefused = false;
+        std::string bytes;  // as they travel
+    };
+    Reply Answer(std::string_view path, std::string_view body);
+
+    static constexpr u64 Places = 1000;  // of the arena: as many other players there are
+
+    // Thrown by an answer: the client gets this code, and nothing has happened.
+    struct Refusal {
+        ResultCode code;
+    };
+
+private:
+    LocalServer();
+    template <class Request>
+    Reply AnswerTo(std::string_view body);
+    void Prepare();  // the player, before the first request that is about him
+    void Prepare(const webif::login::get_resource_url::Request&) {}
+    void Prepare(const webif::login::nance::Request&) {}
+    void Prepare(const webif::common::Request&) { Prepare(); }
+
+    // ---- Keeping him (LocalServer_Keep.cpp)
+    std::string File() const;
+    std::string Pack();
+    bool Unpack(std::string_view bytes);
+    void Keep();  // throws when it can't be written
+    void Forget();
+    void SetAside(std::string_view damaged);  // and the player is told
+    void TieReferences();
+    std::string m_Kept;  // as he is on the device; empty before he is known
+
+    // ---- Answers of its own. All others are those of OfflineServer.
+    using OfflineServer::Answer;
+    void Refuse(ResultCode code) override { throw Refusal{code}; }
+    static void CheckText(const Text& text);  // refuses what no player may write
+    LocalMemory m_Own;
+
+    // ---- The account (LocalServer_Account.cpp)
+    void Answer(const webif::login::get_resource_url::Request&);
+    void Answer(const webif::login::nance::Request&);
+    void Answer(const webif::login::login::Request& request);
+    void Answer(const webif::account::name_edit::Request& request);
+    void Answer(const webif::account::profile_edit::Request& request);
+    void Answer(const webif::account::tutorial_step::Request& request);
+    void Answer(const webif::common::get_banner::Request& request);
+    void Answer(const webif::common::set_move_account::Request&);
+    void Answer(const webif::common::exec_move_account::Request&);
+    void Answer(const webif::present::get_present::Request& request);
+    void NewPlayer();
+    void BeginLists();  // those that he has none of: empty, so that nothing else fills them
+    void BeginDay(const DateTime& last, const DateTime& now);  // with the first log-in after four in the morning
+    void GiveBonuses(const DateTime& now);
+    u64 BonusDay(const DB::DBLoginBonus& bonus, const DateTime& now) const;  // the one he has reached; 0: it is not for him
+
+    // ---- What comes with time and what he has (LocalServer_Missions.cpp)
+    void Refresh();
+    void RecoverStamina();
+    void OpenArena();
+    std::optional<u64> Reached(const DB::DBMission& mission);
+
+    // ---- Market, shops and Labo (LocalServer_Goods.cpp)
+    void Answer(const webif::shop::trade_shop_list::Request&);
+    void Answer(const webif::chara::edit_user_chara_name::Request& request);
+    void Answer(const webif::chara::level_limit_break::Request& request);
+    void Answer(const webif::chara::free_element_select::Request& request);
+    void OpenHistory(u64, u64) override {}  // he has none
+    void SendSurplus();
+
+    // ---- Other players (LocalServer_Friend.cpp)
+    struct Neighbour {
+        Shared<webif::common::user_t> user;
+        std::vector<Shared<webif::common::chara_t>> team;
+    };
+    static Neighbour PlayerOn(u64 place);
+    u64 PlaceOf(u64 userId) const;  // 0: there is nobody
+    Shared<webif::common::friend_t> PlayerOf(u64 code) override;
+    Shared<webif::common::friend_t> Met(u64 userId) override;
+    void HearFromAsked();
+    void Answer(const webif::friend_::friend_list::Request&);
+    void Answer(const webif::quest::support_list::Request&);
+
+    // ---- The arena (LocalServer_Arena.cpp)
+    webif::arena::home::result_t& ArenaSeason() override;
+    ArenaPlayer PlayerAt(u64 ranking) override;
+    u64 RankWith(u64 points) const override;
+    void PresentRankReward(u64 firstReward, u64 brackets, u64 ranking, u32 comment);
+    void Defend();
+    void CheckSeason(bool isBattle);  // refuses when there is none
+    u64 PlaceOfOpponent(u64 matchNo, u64 userId);
+    void EndBattle(u64 battleId);
+    bool AddBonusKaijus(webif::arena::battle_result_t& result);
+    void Answer(const webif::arena::home::Request&);
+    void Answer(const webif::arena::ranking::Request& request);
+    void Answer(const webif::arena::reward_info::Request& request);
+    void Answer(const webif::arena::match_pvp::Request&);
+    void Answer(const webif::arena::check_matching::Request& request);
+    void Answer(const webif::arena::start::Request& request);
+    void Answer(const webif::arena::end::Request& request);
+    void Answer(const webif::arena::giveup::Request& request);
+
+    // ---- Dioramas (LocalServer_Diorama.cpp)
+    Shared<LocalMemory::Diorama> DioramaAt(u64 saveNo);  // or none
+    Shared<LocalMemory::Diorama> SavedDiorama(u64 saveNo);
+    void SetDiorama(u64 saveNo, const Shared<LocalMemory::Diorama>& diorama);
+    void Answer(const webif::diorama::home::Request&);
+    void Answer(const webif::diorama::get_detail::Request& request);
+    void Answer(const webif::diorama::save::Request& request);
+    void Answer(const webif::diorama::copy::Request& request);
+    void Answer(const webif::diorama::name_edit::Request& request);
+    void Answer(const webif::diorama::diorama_lock::Request& request);
+    void Answer(const webif::diorama::remove::Request& request);
+
+    std::map<u64, std::string> m_Paid;  // the answers by their transactions
+    std::string m_UserKey;
+    u64 m_ReturnDay = 0;  // his log-ins when he came back after a long time
+    u64 m_Random = 0;     // its own chance, apart from the battles'
+};

@@ -1,0 +1,220 @@
+// The player's account: the way in, how he begins, and what each day brings him.
+#include <random>
+
+#include "core/Settings.h"
+#include "core/enums/EventType.h"
+#include "engine/Clock.h"
+#include "masterdata/DBLoginBonus.h"
+#include "masterdata/DBMission.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/DBUserRank.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/TutorialStep.h"
+#include "net/GameNetworkMgr.h"
+#include "net/Records.h"
+#include "net/local/LocalPlayer.h"
+#include "net/local/LocalServer.h"
+#include "player/UserParam.h"
+
+using namespace webif;
+
+// ---- The way in ------------------------------------------------------------------------------------
+
+void LocalServer::Answer(const login::get_resource_url::Request&) {
+    NewAnswer(m_Answers.ResLoginGetResourceUrl()).resource_url =
+        Settings::Get("review_resource_server", "https://review.invalid/") + "resources/";
+}
+void LocalServer::Answer(const login::nance::Request&) { NewAnswer(m_Answers.ResLoginNance()).nance = "local"; }
+
+// A device that has lost its key finds its player again. One that has lost its player begins anew under its key.
+void LocalServer::Answer(const login::login::Request& request) {
+    if (m_Kept.empty() && !request.user_key.empty()) m_UserKey = request.user_key;
+    if (!request.user_key.empty() && request.user_key != m_UserKey) throw Refusal{ResultCode::E0102};
+    auto& user = *m_Answers.ResUserInfo()->result->user;
+    DateTime now = engine::Time::DeviceNow(), last = DateTime::FromNumber(user.last_login_date);
+    if (now >= GameNetworkMgr::GetNextLoginDate(last)) BeginDay(last, now);
+    user.last_login_date = now.ToNumber();
+    auto& result = NewAnswer(m_Answers.ResLogin());
+    NewRecord(result.user);
+    static_cast<common::user_t&>(*result.user) = user;
+    result.user->user_key = m_UserKey;
+}
+
+// Nothing can be handed to another device.
+void LocalServer::Answer(const common::set_move_account::Request&) { throw Refusal{ResultCode::E1301}; }
+void LocalServer::Answer(const common::exec_move_account::Request&) { throw Refusal{ResultCode::E1307}; }
+
+// ---- A new player ------------------------------------------------------------------------------------
+
+void LocalServer::NewPlayer() {
+    m_Answers = Answers();
+    static_cast<OfflineMemory&>(*this) = {};
+    m_ReturnDay = 0;
+    m_Own = {};
+    std::random_device chance;
+    m_UserKey = Str(chance(), "-", chance());
+    auto* data = GameDataMgr::I();
+    auto rank = data->GetDBUserRank(1);
+    auto& info = NewAnswer(m_Answers.ResUserInfo());
+    NewRecord(info.user);
+    info.user->user_id = ++m_LastUser;
+    info.user->player_code = 100000000 + chance() % 900000000;
+    info.user->user_name = User::UserData().m_UserName;
+    info.user->user_profile = User::UserData().m_Profile;
+    info.user->user_rank = 1;
+    info.user->game_start_date = engine::Time::DeviceNow().ToNumber();
+    NewRecord(info.vitality);
+    info.vitality->stamina = info.vitality->max_stamina = rank ? rank->m_MaxAP : 0;
+    NewRecord(info.property);
+    info.tutorial_list = decltype(info.tutorial_list)::Empty();
+    BeginLists();
+    for (auto first : data->GetDBRewardDetailListFromRewardId(data->GetDBConstVlaue(ConstCategory::InitialCharaRewardId)))
+        GiveKaiju(first->m_VariableId);
+    for (auto& kaiju : m_Answers.ResCharaList()->result->chara_list) kaiju->is_belonging = kaiju->is_favorite = kaiju->is_support = 1;
+    Answer(chara::team_list::Request());
+}
+
+void LocalServer::BeginLists() {
+#define EMPTY(slot, list) \
+    if (auto& answer = m_Answers.slot(); !answer) NewAnswer(answer).list = decltype(answer->result->list)::Empty()
+    EMPTY(ResLoginBonus, bonus_list);
+    EMPTY(ResPresentList, present_list);
+    EMPTY(ResItemList, item_list);
+    EMPTY(ResCharaList, chara_list);
+    EMPTY(ResBookStatusList, status_list);
+    EMPTY(ResDnaList, dna_list);
+    EMPTY(ResHatchSkillSeedList, skill_seed_list);
+    EMPTY(ResHatchBlankEggList, blank_egg_list);
+    EMPTY(ResQuestProgress, quest_list);
+    EMPTY(ResFriendList, friend_list);
+    EMPTY(ResFriendApplyList, apply_user_list);
+    EMPTY(ResFriendRequestList, request_user_list);
+    EMPTY(ResDioramaItemList, item_list);
+    EMPTY(ResNoticeList, notice_list);
+#undef EMPTY
+}
+
+// What a step gives comes with its answer. Of the first market's kaiju the player has chosen one, counted from 1.
+void LocalServer::Answer(const account::tutorial_step::Request& request) {
+    auto* data = GameDataMgr::I();
+    auto& result = NewAnswer(m_Answers.ResTutorialStep());
+    NewRecord(result.reward_list);
+    auto& ended = m_Answers.ResUserInfo()->result->tutorial_list;
+    for (auto& step : request.tutorial_list) {
+        auto kind = data->GetDBTutorialStep(step->tutorial_id);
+        if (kind == TutorialStep::None || std::ranges::any_of(ended, [&](auto& e) { return e->tutorial_id == step->tutorial_id; }))
+            continue;
+        AddRecord(ended) = {step->tutorial_id};
+        auto details = data->GetDBRewardDetailListFromRewardId(data->GetDBTutorialRewardId(kind));
+        for (size_t i = 0; i < details.size(); ++i)
+            if (kind != TutorialStep::MarketChara || i + 1 == step->target_count) Give(*details[i], *result.reward_list);
+    }
+}
+
+void LocalServer::Answer(const account::name_edit::Request& request) {
+    CheckText(request.user_name);
+    OfflineServer::Answer(request);
+}
+void LocalServer::Answer(const account::profile_edit::Request& request) {
+    CheckText(request.user_profile);
+    OfflineServer::Answer(request);
+}
+
+// Only those that lead somewhere in the game.
+void LocalServer::Answer(const common::get_banner::Request& request) {
+    OfflineServer::Answer(request);
+    std::erase_if(m_Answers.ResGetBanner()->result, [](auto& banner) {
+        return banner->transition_kind == static_cast<u64>(Idx(TransitionKind::Browser)) ||
+               banner->transition_kind >= static_cast<u64>(Idx(TransitionKind::Num));
+    });
+}
+
+// ---- A new day -------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr int LongAbsence = 14, StartDash = 14;  // days
+constexpr u64 LastRankOfBeginners = 10;
+
+// All other events promise more than the answers give.
+bool OpensQuests(u64 eventType) {
+    using enum EventType;
+    auto type = static_cast<EventType>(eventType);
+    return type == Advent || type == Trial || type == RareCharaPickup || type == GrowthSupport;
+}
+
+// Days since a Monday. Each begins at four in the morning.
+s64 DayOf(const DateTime& time) { return GameNetworkMgr::GetNextLoginDate(time).Ticks() / TimeSpan::PerDay - 1; }
+
+}  // namespace
+
+void LocalServer::BeginDay(const DateTime& last, const DateTime& now) {
+    auto& info = *m_Answers.ResUserInfo()->result;
+    s64 before = DayOf(last), today = DayOf(now);
+    if (info.user->total_login_count > 0 && today - before > LongAbsence) m_ReturnDay = info.user->total_login_count;
+    ++info.user->total_login_count;
+    info.user->continuous_login_count = today - before == 1 ? info.user->continuous_login_count + 1 : 1;
+
+    info.vitality->dna_quest_count = info.vitality->max_dna_quest_count = MaxDnaQuests;
+    info.vitality->strengthen_factor_quest_count = info.vitality->max_strengthen_factor_quest_count = MaxFactorQuests;
+    m_QuickBids = 0;
+
+    DateTime month = now.Date().AddDays(1 - now.Day());
+    if (last < month) m_Traded = {};
+    OpenEvents(info, month);
+    std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_type); });
+    for (auto& event : info.event_list) event->end_date = month.AddDays(31).AddDays(1 - month.AddDays(31).Day()).ToNumber();
+    for (auto& [id, own] : m_Missions) {
+        auto type = GameDataMgr::I()->GetDBMission(id)->Type();
+        bool isOver = type == MissionType::Daily || (type == MissionType::Weekly && before / 7 != today / 7) ||
+                      (type == MissionType::Monthly && last < month);
+        if (isOver) own = {};
+    }
+    GiveBonuses(now);
+}
+
+u64 LocalServer::BonusDay(const DB::DBLoginBonus& bonus, const DateTime& now) const {
+    auto& user = *m_Answers.ResUserInfo()->result->user;
+    u64 total = user.total_login_count;
+    switch (bonus.m_BonusType) {
+        case LoginBonusType::Daily:
+        case LoginBonusType::Total: return total;
+        case LoginBonusType::Continuous: return user.continuous_login_count;
+        case LoginBonusType::StartDash: return now < DateTime::FromNumber(user.game_start_date).AddDays(StartDash) ? total : 0;
+        case LoginBonusType::RankUnder: return user.user_rank <= LastRankOfBeginners ? total : 0;
+        case LoginBonusType::Comeback: return m_ReturnDay != 0 ? total - m_ReturnDay : 0;
+        default: return 0;  // no campaign is on
+    }
+}
+
+void LocalServer::GiveBonuses(const DateTime& now) {
+    auto* data = GameDataMgr::I();
+    auto& list = m_Answers.ResLoginBonus()->result->bonus_list = decltype(m_Answers.ResLoginBonus()->result->bonus_list)::Empty();
+    for (auto bonus : data->GetDBLoginBonusList()) {
+        auto reward = data->GetDBReward(bonus->m_RewardId);
+        auto details = data->GetDBRewardDetailListFromRewardId(bonus->m_RewardId);
+        u64 day = BonusDay(*bonus, now);
+        if (!reward || details.empty() || day == 0) continue;
+        if (reward->m_LoopType == RewardLoopType::Loop) day = (day - 1) % details.back()->m_TargetCount + 1;
+        auto told = Shared<common::reward_info_t>::Make();
+        bool isAny = false;
+        for (auto detail : details)
+            if (detail->m_TargetCount == day) {
+                Tell(*detail, *told);
+                isAny = true;
+            }
+        if (isAny) AddRecord(list) = {static_cast<u64>(Idx(bonus->m_BonusType)), bonus->m_Id, day, told, 0};
+    }
+    PresentBonuses();
+}
+
+// One whose time is over was there when the player looked.
+void LocalServer::Answer(const present::get_present::Request& request) {
+    Answer(present::present_list::Request());
+    auto& box = m_Answers.ResPresentList()->result->present_list;
+    for (auto& wanted : request.present_get_list)
+        if (std::ranges::none_of(box, [&](auto& present) { return present->present_id == wanted->present_id; }))
+            throw Refusal{ResultCode::E0301};
+    OfflineServer::Answer(request);
+}

@@ -1,0 +1,7 @@
+#include "team/arena/UIArenaRankingCell.h"
+
+namespace OutGame {
+
+DESCRIBE(UIArenaRankingCell) {}
+
+}  // namespace OutGame

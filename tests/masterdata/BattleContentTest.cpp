@@ -1,0 +1,131 @@
+// The tables of content/battle: quests, who appears in them, and the stages.
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "ShippedTables.h"
+#include "engine/Template.h"
+#include "engine/TextTable.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/DBHpContinuationEvent.h"
+#include "masterdata/DBQuestHeadline.h"
+#include "masterdata/DBReward.h"
+#include "units/KaijuStatus.h"
+#include "units/QuestParamLoader.h"
+#include "units/QuestParamPfb.h"
+#include "units/StageParam.h"
+
+namespace {
+
+using GridMap::Point2;
+
+struct ShippedBattles : ShippedTables {
+    // The rows of a table with their keys, which stand in its first column and are no part of the record.
+    template <class T>
+    static std::vector<std::pair<std::string, T>> Read(const std::string& name) {
+        std::ifstream file(ShippedFolder("content") + "/battle/" + name);
+        std::vector<std::string> keys, errors;
+        std::string rest;
+        for (std::string line; std::getline(file, line);) {
+            if (line.empty() || line[0] == '#') continue;
+            size_t tab = line.find('\t');
+            keys.push_back(line.substr(0, tab));
+            rest += line.substr(tab + 1) + "\n";
+        }
+        std::vector<T> rows;
+        engine::ReadTable(rest, name, rows, errors);
+        for (auto& error : errors) ADD_FAILURE() << error;
+        std::vector<std::pair<std::string, T>> keyed;
+        for (size_t i = 0; i < rows.size() && i + 1 < keys.size(); ++i) keyed.emplace_back(keys[i + 1], rows[i]);  // the head has one too
+        EXPECT_FALSE(keyed.empty()) << name;
+        return keyed;
+    }
+    static engine::Ref<StageParam> Stage(const std::string& path) {
+        auto made = engine::Resources::All().Has(path) ? engine::Instantiate(engine::Resources::Load<engine::ObjectTemplate>(path)->Root)
+                                                       : engine::Ref<engine::SceneObject>();
+        auto stage = made ? made->Get<StageParam>() : engine::Ref<StageParam>();
+        return stage && stage->Init(false) ? stage : engine::Ref<StageParam>();
+    }
+    // Where somebody can stand: no rock, and nothing that was built there.
+    static GridMap::Cells GroundOf(const std::string& path) {
+        auto stage = Stage(path);
+        if (!stage) return {};
+        auto cells = stage->MakeCells();
+        for (auto& [key, object] : Read<StageObjectParam>("objects.tsv"))
+            for (int i = 0; path.ends_with("_" + key) && i < cells.Count(); ++i)
+                if (Point2 p = cells.GetPoint(i); object.Covers({p.x + 1, p.y + 1})) cells.SetAttribute(p, GridMap::Attribute::NOT_ENTER);
+        return cells;
+    }
+    static bool IsFree(const GridMap::Cells& cells, const Point2& cell) {
+        return !cells.IsOutOfRange(cell) && !cells.IsAttributeAny(cell, GridMap::Attribute::NOT_ENTER);
+    }
+};
+
+TEST_F(ShippedBattles, QuestsAreThereOnceAndNameWhatExists) {
+    std::set<std::string> quests, inhabited;
+    for (auto& [key, pop] : Read<QuestPop>("pops.tsv")) inhabited.insert(key);
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv")) {
+        EXPECT_TRUE(quests.insert(key).second) << key << " is there twice";
+        EXPECT_EQ(key, std::to_string(quest.m_QuestID));
+        EXPECT_TRUE(inhabited.contains(key)) << key << " has no enemy";
+        EXPECT_TRUE(data.GetTable<DB::DBQuestHeadline>().First<&DB::DBQuestHeadline::m_QuestID>(quest.m_QuestID)) << key << " in no list";
+        for (auto& path : {quest.m_StagePath, quest.m_StartScenePath, quest.m_DialogScenePath})
+            EXPECT_TRUE(path.empty() || engine::Resources::All().Has(path)) << key << ": " << path;
+        for (u64 reward : {quest.m_Challenge1RewardID, quest.m_Challenge2RewardID, quest.m_Challenge3RewardID})
+            EXPECT_TRUE(reward == 0 || data.GetDBReward(reward)) << key << ": reward " << reward;
+    }
+    for (auto quest : data.GetTable<DB::DBQuestHeadline>())
+        EXPECT_TRUE(quests.contains(std::to_string(quest->m_QuestID))) << quest->m_QuestID << " can't be played";
+}
+
+TEST_F(ShippedBattles, EnemiesExistAndStandOnFreeCells) {
+    std::map<std::string, std::string> stages;
+    std::map<std::string, GridMap::Cells> grounds;
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv")) stages[key] = quest.m_StagePath;
+    std::set<std::pair<std::string, u64>> kinds, pops;
+    for (auto& [key, unit] : Read<QuestChara>("units.tsv")) {
+        EXPECT_TRUE(kinds.emplace(key, unit.m_SpecID).second) << key << ": unit " << unit.m_SpecID << " is there twice";
+        auto kaiju = data.GetDBCharaParam(unit.m_CharaID);
+        EXPECT_TRUE(kaiju && kaiju->m_Code == unit.m_CharaCode) << key << ": kaiju " << unit.m_CharaID;
+    }
+    std::set<std::string> taken;
+    for (auto& [key, pop] : Read<QuestPop>("pops.tsv")) {
+        auto where = Str(key, ": ", pop.m_PopID, " at ", pop.m_Pos.x, "|", pop.m_Pos.y);
+        ASSERT_TRUE(stages.contains(key)) << where;
+        EXPECT_TRUE(pops.emplace(key, pop.m_PopID).second && kinds.contains({key, pop.m_SpecID})) << where;
+        EXPECT_TRUE(pop.m_RewardID == 0 || data.GetDBReward(pop.m_RewardID)) << where << ": reward " << pop.m_RewardID;
+        auto [ground, isNew] = grounds.try_emplace(stages[key]);
+        if (isNew) ground->second = GroundOf(stages[key]);
+        EXPECT_TRUE(IsFree(ground->second, {pop.m_Pos.x - 1, pop.m_Pos.y - 1})) << where;
+        bool isFromTheStart = pop.m_Turn == 0 && pop.m_PopCondition == PopConditionKind::None;
+        if (isFromTheStart) EXPECT_TRUE(taken.insert(Str(key, pop.m_Pos.x, "|", pop.m_Pos.y)).second) << where << " with somebody else";
+    }
+}
+
+TEST_F(ShippedBattles, TeamsStartOnFreeCells) {
+    for (auto stage : {"harbour", "island", "canyon", "Arena_001"}) {
+        std::string path = Str("DB/StageParam/pfb_prm_StageParam_", stage);
+        auto ground = GroundOf(path);
+        auto& elem = Stage(path)->GetElem();
+        for (auto* starts : {&elem.m_PlayerPos, &elem.m_EnemyPos})
+            for (auto& cell : *starts) EXPECT_TRUE(IsFree(ground, cell)) << stage << " " << cell.x + 1 << "|" << cell.y + 1;
+    }
+}
+
+// What is left of its HP is kept from battle to battle, so no skill may add to them.
+TEST_F(ShippedBattles, TheBossOfAnEventBeginsWithTheHpOfItsList) {
+    for (auto event : data.GetDBHpContinuationEventList()) {
+        auto quest = QuestParamLoader::I()->DebugLoadQuestFile(event->m_QuestId);
+        ASSERT_TRUE(quest) << event->m_QuestId;
+        auto& pops = quest->GetQuestPopList();
+        auto boss = std::ranges::find(pops, event->m_EnemyId, &QuestPop::m_PopID);
+        ASSERT_TRUE(boss != pops.end()) << event->m_EnemyId;
+        KaijuStatus::Status status;
+        status.Init(Shared<CharaData>::Make(*quest->GetChara(boss->m_SpecID), boss->m_PopID));
+        EXPECT_EQ(status.MaxHP, static_cast<int>(event->m_InitialHp)) << event->m_EnemyId;
+        for (auto& [skill, effects] : status.GetAllSkillEffect())
+            for (auto& effect : effects) EXPECT_NE(effect->m_Effect, Skill::Effect::HpMax) << effect->m_Text;
+    }
+}
+
+}  // namespace

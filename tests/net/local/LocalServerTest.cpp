@@ -1,0 +1,157 @@
+// The server that comes with the game, asked by the client's own requests.
+#include "LocalServerTest.h"
+
+#include "FullDevice.h"
+#include "engine/Clock.h"
+#include "net/Records.h"
+#include "net/local/LocalPlayer.h"
+#include "player/UserParam.h"
+#include "player/localsave/LocalSave.h"
+
+using engine::Driver;
+using engine::Time;
+
+TEST_F(LocalServerTest, ANewPlayerTakesHisFirstStepsOnceAndIsKept) {
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().user->user_rank, 1u);
+    EXPECT_EQ(Kaijus(), "1: 1");
+    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestNameEdit, "Aoi"));
+    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestNameEdit, "<b>"));
+    EXPECT_EQ(net.ResultCode(), ResultCode::E9003);
+    net.ResetState();
+    for (int twice = 0; twice < 2; ++twice)
+        for (auto step : {TutorialStep::NameInput, TutorialStep::FirstBattle, TutorialStep::MarketChara, TutorialStep::Market,
+                          TutorialStep::TamaEdit, TutorialStep::QuestButton, TutorialStep::SecondBattle, TutorialStep::Labo})
+            EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, step, step == TutorialStep::MarketChara ? 2 : 0));
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 113");  // the second of three
+
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().user->user_name, "Aoi");
+    EXPECT_EQ(Player().tutorial_list.size(), 8u);
+    EXPECT_EQ(Player().property->free_currency, 20u);
+    EXPECT_EQ(Player().property->gold, 3000u);
+    EXPECT_EQ(Player().user->total_login_count, 1u);
+    EXPECT_EQ(Player().beginner_mission_unreceived_count, 1u);  // the tutorial's
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 113");
+    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTeamList));
+    EXPECT_EQ(net.ResTeamList()->result->team_info[0]->team_chara_list[0]->chara_info->user_chara_id, 1u);
+
+    LocalSave::I()->DeleteUserKey(AccessPoint::Test);  // a device that has forgotten him
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().user->user_name, "Aoi");
+    LocalSave::I()->ReplaceUserKey(AccessPoint::Test, "another");
+    EXPECT_FALSE(LogIn());
+    EXPECT_EQ(net.ResultCode(), ResultCode::E0102);
+}
+
+TEST_F(LocalServerTest, EachDayBringsItsOwn) {
+    struct Day {
+        DateTime now;
+        u64 total, continuous;
+        std::string bonuses;  // id: day
+    };
+    for (auto& day :
+         {Day{{2021, 1, 15, 12}, 1, 1, "1:1 2:1 30000001:1 4:1 8:1 "}, Day{{2021, 1, 16, 3, 59, 59}, 1, 1, "1:1 2:1 30000001:1 4:1 8:1 "},
+          Day{{2021, 1, 16, 4}, 2, 2, "1:2 2:2 30000001:2 4:2 8:2 "}, Day{{2021, 1, 18, 4}, 3, 1, "1:3 2:1 30000001:3 4:3 8:3 "},
+          Day{{2021, 3, 1, 4}, 4, 1, "1:4 2:1 30000001:4 7:1 8:4 "}}) {
+        SCOPED_TRACE(day.now.Format("MM/dd HH:mm"));
+        Time::SetDeviceNow(day.now);
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Player().user->total_login_count, day.total);
+        EXPECT_EQ(Player().user->continuous_login_count, day.continuous);
+        EXPECT_EQ(DateTime::FromNumber(Player().user->last_login_date), day.now);
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestLoginBonus));
+        std::string bonuses;
+        for (auto& bonus : net.ResLoginBonus()->result->bonus_list) bonuses += Str(bonus->bonus_id, ":", bonus->progress_count, " ");
+        EXPECT_EQ(bonuses, day.bonuses);
+    }
+    EXPECT_EQ(Presents(), 5u);  // the others have waited for more than thirty days
+}
+
+TEST_F(LocalServerTest, APresentIsReceivedOnceAndInTime) {
+    ASSERT_TRUE(LogIn());
+    ASSERT_EQ(Presents(), 5u);
+    auto first = List<u64>{net.ResPresentList()->result->present_list[0]->present_id};
+    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestGetPresent, first));
+    EXPECT_EQ(net.ResGetPresent()->result->property->gold, 1000u);
+    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestGetPresent, first));
+    EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
+    net.ResetState();
+    auto second = List<u64>{net.ResPresentList()->result->present_list[1]->present_id};
+    EXPECT_EQ(Presents(), 4u);
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(31));
+    ASSERT_TRUE(LogIn());
+    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestGetPresent, second));
+    EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
+}
+
+TEST_F(LocalServerTest, WhatCannotBeWrittenHasNotHappened) {
+    ASSERT_TRUE(LogIn());
+    {
+        FullDevice full;
+        EXPECT_FALSE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+        net.ResetState();
+        EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));  // what changes nothing goes on
+        EXPECT_EQ(Player().property->free_currency, 0u);
+    }
+    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_EQ(Player().property->free_currency, 5u);
+}
+
+TEST_F(LocalServerTest, ADamagedPlayerIsSetAsideAndTold) {
+    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+    auto whole = *engine::ReadFile(file);
+    auto half = whole.substr(0, whole.size() / 2);
+    ASSERT_TRUE(engine::WriteFile(file, half));
+    StartAnew();
+    ASSERT_TRUE(LogIn());  // with the key of before
+    EXPECT_EQ(Player().tutorial_list.size(), 0u);
+    EXPECT_EQ(engine::ReadFile(file + ".damaged"), half);
+    EXPECT_TRUE(Driver::WaitFor("player.damaged", 5));
+
+    ASSERT_TRUE(engine::WriteFile(file, whole));  // mended by hand
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().tutorial_list.size(), 1u);
+}
+
+TEST_F(LocalServerTest, APlayerOfAnOlderVersionIsRead) {
+    ASSERT_TRUE(LogIn());
+    LocalPlayer now, old;
+    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), now));
+    old.userKey = now.userKey;
+    old.ResUserInfo = now.ResUserInfo;
+    ASSERT_TRUE(engine::WriteFile(file, engine::PackRecord(old)));
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().user->player_code, now.ResUserInfo->user->player_code);
+    EXPECT_EQ(Kaijus(), "");
+}
+
+TEST_F(LocalServerTest, StaminaComesBackWithTime) {
+    ASSERT_TRUE(LogIn());
+    u64 most = Player().vitality->max_stamina;
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestQuestStart, u64(1), u64(0), u64(1001001011), 1u, false, std::optional<u64>()));
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    u64 left = Player().vitality->stamina;
+    ASSERT_LT(left + 2, most);
+    DateTime start = DateTime::FromNumber(Player().vitality->stamina_recovery_date);
+    struct Case {
+        int minutes;  // since then
+        u64 stamina;
+        int last;  // minutes at which the last point came
+    };
+    for (auto& c : {Case{4, left, 0}, Case{12, left + 2, 10}, Case{14, left + 2, 10}, Case{15, left + 3, 15}, Case{9, left + 3, 9},
+                    Case{600, most, 599}}) {
+        SCOPED_TRACE(c.minutes);
+        Time::SetDeviceNow(start.AddMinutes(c.minutes));
+        StartAnew();
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+        EXPECT_EQ(Player().vitality->stamina, c.stamina);
+        EXPECT_EQ(DateTime::FromNumber(Player().vitality->stamina_recovery_date), start.AddMinutes(c.last));
+    }
+}

@@ -1,0 +1,251 @@
+// Where the kept player deals with others: market, shops, Labo, friends, arena, and his dioramas.
+#include "LocalServerTest.h"
+#include "masterdata/DBUserRank.h"
+#include "net/QuestEndParam.h"
+#include "player/UserDiorama.h"
+
+using engine::Time;
+using Net = GameNetworkMgr;
+
+namespace {
+
+struct LocalTrade : LocalServerTest {
+    void SetUp() override {
+        LocalServerTest::SetUp();
+        for (auto load : {&GameDataMgr::InitAsync_Arena, &GameDataMgr::InitAsync_Tower}) {
+            auto loading = (data.*load)();
+            while (loading.Step()) Frames(1);
+        }
+        ASSERT_TRUE(LogIn());
+    }
+    void Earn(u64 currency, u64 gold) {
+        Change([=](LocalPlayer& player) {
+            player.ResUserInfo->property->free_currency = currency;
+            player.ResUserInfo->property->gold = gold;
+        });
+    }
+    u64 Transaction() {
+        EXPECT_TRUE(Ask(&Net::RequestGetTransaction));
+        return net.ResGetTransaction()->result->transaction_id;
+    }
+    Shared<webif::market::goods_t> Lot(std::function<bool(const webif::market::goods_t&)> isIt) {
+        EXPECT_TRUE(Ask(&Net::RequestGoodsList, std::optional<u64>(), false, false, true));
+        for (auto& lot : net.ResGoodsList()->result->goods_list)
+            if (isIt(*lot)) return lot;
+        return {};
+    }
+    size_t Notices() {
+        EXPECT_TRUE(Ask(&Net::RequestNoticeList));
+        return net.ResNoticeList()->result->notice_list.size();
+    }
+};
+
+}  // namespace
+
+TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
+    EXPECT_EQ(Notices(), 0u);
+    EXPECT_FALSE(Lot([](auto& lot) { return lot.status != 0 || lot.bid_price != 0; }));
+    auto lot = Lot([](auto& lot) { return lot.market_type == 2; });
+    ASSERT_TRUE(lot);
+    auto price = static_cast<u64>(lot->limit_price);
+    ASSERT_TRUE(Ask(&Net::RequestBid, lot->market_goods_id, lot->limit_price, Transaction()));
+    EXPECT_EQ(net.ResBid()->result->goods->status, 2);
+    EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, lot->market_goods_id, Transaction()), "E9002");
+
+    Earn(price + 7, 0);
+    EXPECT_EQ(Player().successful_bid_unpaid_count, 1u);
+    EXPECT_EQ(Notices(), 1u);
+    u64 transaction = Transaction();
+    for (int twice = 0; twice < 2; ++twice) {
+        ASSERT_TRUE(Ask(&Net::RequestSuccessfulBid, lot->market_goods_id, transaction));
+        EXPECT_EQ(net.ResSuccessfulBid()->result->property->free_currency, 7u);
+    }
+    EXPECT_EQ(Kaijus(), Str("1: 1, 2: ", lot->variable_id));
+    EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, lot->market_goods_id, Transaction()), "E1203");
+    EXPECT_EQ(Refusal(&Net::RequestBid, lot->market_goods_id, lot->limit_price, Transaction()), "E1201");
+
+    auto forgotten = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
+    ASSERT_TRUE(Ask(&Net::RequestBid, forgotten->market_goods_id, forgotten->limit_price, Transaction()));
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(4));
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, forgotten->market_goods_id, Transaction()), "E1203");
+    EXPECT_EQ(Notices(), 3u);  // won twice, and cancelled once
+}
+
+TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
+    auto lineup = [this] {
+        EXPECT_TRUE(Ask(&Net::RequestProductList));
+        std::string text;
+        for (auto& offer : net.ResProductList()->result->item_product_list) text += Str(offer->product_id, offer->is_buy ? "- " : " ");
+        return text;
+    };
+    std::string first = lineup();
+    EXPECT_EQ(Refusal(&Net::RequestProductBuy, u64(1), Transaction()), "E9000");
+    EXPECT_EQ(lineup(), first);
+    Earn(100, 12000);
+    ASSERT_TRUE(Ask(&Net::RequestProductBuy, u64(1), Transaction()));
+    EXPECT_EQ(Refusal(&Net::RequestProductBuy, u64(1), Transaction()), "E9000");  // sold out
+    ASSERT_TRUE(Ask(&Net::RequestProductUpdate, Transaction()));
+    EXPECT_EQ(net.ResProductUpdate()->result->property->gold, 0u);
+    std::string second = lineup();
+    EXPECT_NE(second, first);
+
+    auto medals = [](LocalPlayer& player) { AddRecord(player.ResItemList->item_list) = {6001, 2000}; };
+    Change(medals);
+    EXPECT_EQ(lineup(), second);
+    ASSERT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 106");
+    Change(medals);
+    EXPECT_EQ(Refusal(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)), "E9000");  // once a month
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(31));
+    ASSERT_TRUE(LogIn());
+    EXPECT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
+}
+
+TEST_F(LocalTrade, AKaijuWithoutRoomWaitsInThePresentBox) {
+    Change([](LocalPlayer& player) {
+        AddRecord(player.ResItemList->item_list) = {6001, 2000};
+        auto& kaijus = player.ResCharaList->chara_list;
+        u64 room = GameDataMgr::I()->GetDBUserRank(1)->m_HoldingFrame;
+        for (u64 id = 2; kaijus.size() < room; ++id) (AddRecord(kaijus) = *kaijus[0]).user_chara_id = id;
+    });
+    EXPECT_EQ(Player().user_params->use_chara_storage, Player().user_params->max_chara_storage);
+    size_t before = Presents();
+    ASSERT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
+    ASSERT_EQ(Presents(), before + 1);
+    EXPECT_EQ(net.ResPresentList()->result->present_list.back()->variable_id, 106u);
+    EXPECT_TRUE(Ask(&Net::RequestUserInfo));
+    EXPECT_EQ(Player().user_params->use_chara_storage, Player().user_params->max_chara_storage);
+}
+
+TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
+    Change([](LocalPlayer& player) {
+        auto& kaijus = player.ResCharaList->chara_list;
+        for (u64 id = 2; id <= 4; ++id) {
+            auto& kaiju = AddRecord(kaijus) = *kaijus[0];
+            kaiju.user_chara_id = id;
+            kaiju.is_belonging = kaiju.is_favorite = kaiju.is_support = 0;
+            kaiju.is_lock = id == 2;
+        }
+    });
+    auto mix = [this](u64 material) { return Refusal(&Net::RequestCompose, u64(1), List<u64>{material}, OrderedMap<u64, u32>()); };
+    EXPECT_EQ(mix(3), "E9000");  // without gold
+    Earn(0, 100000);
+    EXPECT_EQ(mix(2), "E9000");                                                  // locked
+    EXPECT_EQ(mix(9), "E9000");                                                  // not his
+    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{1}), "E9000");                 // in his team
+    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{3, 3}), "E9000");              // one is not two
+    EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(99)), "E9000");     // no DNA
+    EXPECT_EQ(Refusal(&Net::RequestEvolution, u64(1), false), "E9000");          // too young
+    EXPECT_EQ(Refusal(&Net::RequestCharaEditUserCharaName, u64(1), "<b>"), "E9003");
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1");
+    EXPECT_EQ(mix(3), "");
+    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{4}), "");
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 1");
+}
+
+TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
+    auto count = [this] {
+        EXPECT_TRUE(Ask(&Net::RequestFriendList));
+        return net.ResFriendList()->result->friend_list.size();
+    };
+    ASSERT_TRUE(Ask(&Net::RequestQuestSupportList));
+    auto helpers = net.ResQuestSupportList()->result->support_list;
+    ASSERT_EQ(helpers.size(), 5u);
+    auto helper = helpers[0]->user;
+    EXPECT_EQ(count(), 0u);
+    EXPECT_EQ(Refusal(&Net::RequestFriendSearch, u64(12345)), "E1109");
+    ASSERT_TRUE(Ask(&Net::RequestFriendSearch, helper->player_code));
+    EXPECT_EQ(net.ResFriendSearch()->result->search_data->user->user_name, helper->user_name);
+    ASSERT_TRUE(Ask(&Net::RequestFriendApply, helper->user_id));
+    EXPECT_EQ(Refusal(&Net::RequestFriendApply, helper->user_id), "E1102");
+    EXPECT_EQ(count(), 0u);
+
+    Time::SetDeviceNow(Time::DeviceNow().AddHours(2));
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(count(), 1u);
+    EXPECT_EQ(Refusal(&Net::RequestFriendApply, helper->user_id), "E1101");
+    EXPECT_EQ(Refusal(&Net::RequestFriendRequestDeny, helper->user_id), "E1108");
+    ASSERT_TRUE(Ask(&Net::RequestQuestSupportList));
+    EXPECT_EQ(net.ResQuestSupportList()->result->support_list[0]->user->user_id, helper->user_id);
+    EXPECT_EQ(Refusal(&Net::RequestFriendRemove, helper->user_id), "");
+    EXPECT_EQ(Refusal(&Net::RequestFriendRemove, helper->user_id), "E1106");
+}
+
+TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
+    auto home = [this] {
+        EXPECT_TRUE(Ask(&Net::RequestArenaHome));
+        return *net.ResArenaHome()->result;
+    };
+    auto fight = [this](size_t opponent) {
+        EXPECT_TRUE(Ask(&Net::RequestArenaMatchPvp));
+        auto& chosen = *net.ResArenaMatchPvp()->result->matching_list.at(opponent - 1);
+        std::string refusal = Refusal(&Net::RequestArenaStart, chosen.user->user_id, chosen.match_no);
+        return std::pair(refusal, refusal.empty() ? net.ResArenaStart()->result->battle_id : 0);
+    };
+    EXPECT_EQ(std::tuple(home().self_ranking, home().self_point, home().daily_best_ranking), std::tuple(1000u, 0u, 0u));
+    EXPECT_EQ(std::tuple(home().remaining_challenge, home().cool_time), std::tuple(5u, 0u));
+    EXPECT_TRUE(home().defense_reward.empty());
+    auto [refusal, battle] = fight(6);
+    ASSERT_EQ(refusal, "");
+    for (auto& opponent : net.ResArenaMatchPvp()->result->matching_list)
+        for (auto& member : opponent->team_info->team_chara_list) EXPECT_LE(member->chara_info->level, 35) << opponent->ranking;
+    EXPECT_EQ(fight(6).first, "E9000");  // too soon
+
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    auto won = Shared<QuestEndParam>::Make();
+    won->m_SpAttackNum = 3;
+    for (int twice = 0; twice < 2; ++twice) ASSERT_TRUE(Ask(&Net::RequestArenaEnd, battle, won));
+    EXPECT_EQ(net.ResArenaEnd()->result->total_arena_point, 70u + 10 + 15);
+    EXPECT_EQ(home().self_point, 95u);
+    EXPECT_LT(home().self_ranking, 950u);
+    EXPECT_EQ(home().remaining_challenge, 4u);
+    EXPECT_EQ(Refusal(&Net::RequestArenaGiveup, battle, Shared<QuestEndParam>()), "E0603");
+
+    size_t before = Presents();
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
+    ASSERT_TRUE(LogIn());
+    EXPECT_GT(Presents(), before + 5);  // more than the bonuses
+    EXPECT_EQ(home().remaining_challenge, 5u);
+    battle = fight(1).second;
+    Time::SetDeviceNow(DateTime(2021, 2, 1, 3, 45));
+    EXPECT_EQ(Refusal(&Net::RequestArenaMatchPvp), "E1404");
+    Time::SetDeviceNow(DateTime(2021, 2, 1, 5));
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Refusal(&Net::RequestArenaEnd, battle, won), "E1406");
+    EXPECT_EQ(home().self_point, 0u);
+}
+
+TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
+    auto home = [this] {
+        EXPECT_TRUE(Ask(&Net::RequestDioramaHome));
+        std::string text;
+        for (auto& info : net.ResDioramaHome()->result->diorama_info) text += Str(info->diorama_save_no, info->diorama_name, info->is_locked, " ");
+        return text;
+    };
+    auto diorama = Shared<User::UserDioramaData>::Make();
+    for (u64 part : {1001, 2001, 4003}) {
+        diorama->m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make());
+        diorama->m_ArrangementDataList.back()->m_DioramaItemId = part;
+    }
+    EXPECT_EQ(home(), "");
+    EXPECT_EQ(Refusal(&Net::RequestDioramaSave, u64(3), diorama), "E9000");
+    ASSERT_TRUE(Ask(&Net::RequestTutorialStep, TutorialStep::Diorama, u64(0)));
+    EXPECT_EQ(Refusal(&Net::RequestDioramaSave, u64(3), diorama), "");
+    EXPECT_EQ(Refusal(&Net::RequestDioramaNameEdit, u64(3), "<b>"), "E9003");
+    EXPECT_EQ(Refusal(&Net::RequestDioramaNameEdit, u64(3), "harbour"), "");
+    EXPECT_EQ(Refusal(&Net::RequestDioramaCopy, u64(3), u64(1)), "");
+    EXPECT_EQ(Refusal(&Net::RequestDioramaDioramaLock, true, u64(1)), "");
+
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(home(), "1harbour1 3harbour0 ");
+    ASSERT_TRUE(Ask(&Net::RequestDioramaGetDetail, u64(1)));
+    EXPECT_EQ(net.ResDioramaGetDetail()->result->diorama_details[0]->arrangements.size(), 3u);
+    EXPECT_EQ(Refusal(&Net::RequestDioramaRemove, u64(1)), "E9000");
+    EXPECT_EQ(Refusal(&Net::RequestDioramaRemove, u64(3)), "");
+    EXPECT_EQ(home(), "1harbour1 ");
+}

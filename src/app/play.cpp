@@ -14,6 +14,7 @@
 #include "engine/Resources.h"
 #include "engine/Terminal.h"
 #include "engine/World.h"
+#include "net/GameNetworkMgr.h"
 #include "system/Scenes.h"
 #include "units/QuestParamLoader.h"
 
@@ -42,17 +43,25 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "there is no settings file %s\nusage: play [SETTINGS_FILE]\n", settings);
         return 2;
     }
+    try {
+        GameNetworkMgr::DefaultAccessPoint();
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "%s\n", e.what());
+        return 2;
+    }
     std::string folder = DataFolder();
     std::filesystem::create_directories(folder);
     WriteLog(folder + "/log.txt");
     engine::Device::StoreIn(folder);
+    engine::Device::AppVersion(Settings::Get("app_version", engine::Device::AppVersion()));
+    engine::Device::PackageId(Settings::Get("package_id", engine::Device::PackageId()));
     engine::Resources::Open(Settings::Get("content_folder", "content"));
     if (engine::Resources::All().Scenes().empty()) {
         std::fprintf(stderr, "there are no scenes in the content folder\n");
         return 2;
     }
     if (!engine::Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
-    // Until there are screens to choose a quest on.
+    // For whoever makes a quest, and tries it out.
     engine::Driver::Commands()["quest"] = {[](const std::string& id) {
                                                auto quest = ParseNumber<u64>(id);
                                                if (quest) QuestParamLoader::I()->ChangeSceneByID(*quest);

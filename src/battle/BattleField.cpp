@@ -21,6 +21,12 @@ bool IsOfHalf(const KaijuModel& kj, PlayerSide side) { return IsSameSkillTargetP
 
 }  // namespace
 
+void BattleField::Tell(std::string event) {
+    constexpr size_t Kept = 10;
+    m_Events.push_back(std::move(event));
+    if (m_Events.size() > Kept) m_Events.erase(m_Events.begin());
+}
+
 void BattleField::InitGame() {
     m_SpAttackSelected.clear();
     m_SummonedList.clear();
@@ -34,6 +40,7 @@ void BattleField::InitGame() {
     m_GeldaSpPoint = 0;
     m_IsGeldaSpUsed = false;
     m_DebugForceBattleEnd = 0;
+    m_Events.clear();
     m_WinCondition = Shared<WinConditionParam>::Make(WinConditionOf(*this));
     m_ChallengeCondition = ChallengesOf(*this);
 }

@@ -56,6 +56,10 @@ public:
     int m_GridTurnCount = 1;
     bool m_IsPlayerPhase = true;
 
+    // ---- What has happened, in a line each, for whoever sees no picture: "ユキダマラ → コブシゴン 211ダメージ"
+    std::vector<std::string> m_Events;  // the last ones
+    void Tell(std::string event);
+
     // ---- What the player has chosen
     std::unordered_map<engine::Ref<KaijuModel>, bool> m_SpAttackSelected;  // of his units: the special attack, not the normal one
     KaijuList m_SpAttackSelectReserve;                                     // whose special attack has just become usable

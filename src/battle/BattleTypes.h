@@ -87,7 +87,7 @@ struct SkillAfterSkill {  // a check that follows once the booted effects are th
     MEMBER_ENUM(TYPE, DAMAGE_CHECK = 0, ON_REVIVAL, GRX_QTE, BOOT_OTHER_SKILL, REINFORCEMENT)
     TYPE Type = TYPE::DAMAGE_CHECK;
     engine::Ref<KaijuModel> BootChr;
-    Skill::Timing Timing = Skill::Timing::None;
+    Skill::Timing Timing{};
     KaijuList AffectedChrList{};
 };
 struct FieldSkillParam {  // a skill that acts for the whole field, carried by a unit that nobody sees

@@ -2,6 +2,7 @@
 
 #include "masterdata/DBItem.h"
 #include "outgame/Details.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
@@ -153,18 +154,15 @@ Wait<bool> KaijuPicker::Search() {
         Changed();
         co_return true;
     }
-    auto buttons = m_Screen->MainUI()->prop_UITop()->prop_PartsHdl();
     auto unit = m_Screen->Unit();
-    if (buttons->IsClickOrder()) {
-        unit->ChangeOrder(m_Choice.m_Scene);
-        if (!m_Choice.m_KeepsTicks) m_Choice.m_Ticked = {};
-    } else if (buttons->IsClickSort() || buttons->IsClickFilter()) {
-        co_await unit->OpenSearchWindow(m_Choice.m_Scene, buttons->IsClickSort() ? SearchType::Sort : SearchType::Filter,
-                                        UICommon::UISortWindow::WindowType::CharaList);
+    auto used = co_await unit->Search(m_Choice.m_Scene, UICommon::UISortWindow::WindowType::CharaList);
+    if (used == Searched::No) co_return false;
+    if (used == Searched::Window) {
         m_Choice.m_Ticked.m_Kaiju.clear();
         m_HasSearched = true;
-    } else co_return false;
-    unit->UpdateSearchBtn(m_Choice.m_Scene);
+    } else if (!m_Choice.m_KeepsTicks) {
+        m_Choice.m_Ticked = {};
+    }
     Refill(false);
     Changed();
     co_return true;

@@ -2,6 +2,7 @@
 
 #include "core/CommonUtil.h"
 #include "core/Global.h"
+#include "ui/base/Show.h"
 
 using UICommon::UIIcon;
 using UICommon::UITextCtrl;
@@ -43,8 +44,8 @@ void UIBlankEggCell::SetUpCellDispData() {
     ShowEggCategory(m_GenerateCateory, egg);
     auto frame = m_RaritySpriteCtrl.Get(egg->m_FrameColor);
     if (m_RarityFrameImage && frame) m_RarityFrameImage->Sprite = frame;
-    CommonUtil::SetText(ref_Name, CommonUtil::ReplaceLineBreak(egg->m_Name, true));
-    CommonUtil::SetNumberText(ref_CostStamina, egg->m_TargetConsumptionStamina);
+    Write(ref_Name, CommonUtil::ReplaceLineBreak(egg->m_Name, true));
+    Write(ref_CostStamina, egg->m_TargetConsumptionStamina);
 }
 
 void UIBlankEggCell::Update_Disp() {

@@ -3,7 +3,7 @@
 #include "core/Global.h"
 #include "core/TimeText.h"
 #include "masterdata/DBCharaParam.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "ui/widgets/UIIcon.h"
 #include "units/CharaData.h"
 
@@ -77,7 +77,7 @@ void UIDnaScrollCell::Update_Disp() {
     Show(OBJECT_KIND::RARE_CHARA_PICKUP, isOn(Parts::RareCharaPickup));
     if (isOn(Parts::RareCharaPickup))
         SetText(OBJECT_KIND::RARE_CHARA_PICKUP,
-                "のこり" + LargestUnit(m_CellData->m_PickupEndDate - GameNetworkMgr::I()->GetDateTimeNow()));
+                "のこり" + LargestUnit(m_CellData->m_PickupEndDate - Server::Now()));
     m_CellData->DispUpdate(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ByName.h"
 #include "core/GameUtil.h"
 #include "core/Global.h"
 #include "engine/AltText.h"
@@ -11,6 +12,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/Skill.h"
 #include "outgame/OutGameCtrl.h"
 #include "team/arena/ArenaUserData.h"
 #include "ui/widgets/UIIcon.h"
@@ -95,9 +97,10 @@ void UIKaijuListCell::SetUpCellDispData(const CharaData& kaiju) {
         ref_AwakeningMark->Sprite = m_SkillRanks.Get(isAwake ? UniqueSkillStep::Awakening : UniqueSkillStep::Upgrade);
         engine::AltText::Set(ref_AwakeningMark->Owner(), isAwake ? "固有スキル覚醒" : "固有スキル強化");
     }
-    static constexpr const char* SpecialNames[] = {"", "レジェンド", "タワー", "アリーナ"};  // by SpecialType
+    static constexpr ByName<SpecialType, const char*> SpecialNames = {
+        {SpecialType::None, ""}, {SpecialType::Legend, "レジェンド"}, {SpecialType::Tower, "タワー"}, {SpecialType::Arena, "アリーナ"}};
     Show(OBJECT_KIND::SPECIAL_MARK, base->m_SpecialType != SpecialType::None);
-    SetSprite(OBJECT_KIND::SPECIAL_MARK, m_SpecialIconSpr.Get(base->m_SpecialType), SpecialNames[Idx(base->m_SpecialType)]);
+    SetSprite(OBJECT_KIND::SPECIAL_MARK, m_SpecialIconSpr.Get(base->m_SpecialType), SpecialNames[base->m_SpecialType]);
 }
 
 void UIKaijuListCell::SetLevelText(int level) { SetText(OBJECT_KIND::TEXT, Str("Lv.", level)); }
@@ -186,8 +189,11 @@ void UIKaijuListCell::HideOverlays() const {
 
 // A disabled kaiju keeps the overlays that it had. Two statuses use another one's overlay.
 void UIKaijuListCell::DispPointer(STATUS status) {
-    static constexpr const char* s_DisableTypeStr[] = {"選択不可",  "お気に入り",     "チームメンバー", "サポート", "ロック中",
-                                                       "レベルMAX", "継承スキル無し", "最終進化済み",   "編成制限"};  // DISABLE_TYPE
+    using enum KaijuCellData::DISABLE_TYPE;
+    static constexpr ByName<KaijuCellData::DISABLE_TYPE, const char*> s_DisableTypeStr = {
+        {Default, "選択不可"},      {Favorite, "お気に入り"}, {TeamMember, "チームメンバー"},     {Support, "サポート"},
+        {Lock, "ロック中"},         {LevelMax, "レベルMAX"},  {NotCommonSkill, "継承スキル無し"}, {MaxRarity, "最終進化済み"},
+        {TeamEditLimit, "編成制限"}};
     bool isDisabled = status == STATUS::DISABLE || status == STATUS::BELONGING_ONLY;
     bool isFrameOff = m_CellData && m_CellData->prop_TempIsStatus();
     TellChosen(status == STATUS::SELECT || status == STATUS::SELECT_BADGE);
@@ -196,7 +202,7 @@ void UIKaijuListCell::DispPointer(STATUS status) {
     switch (status) {
         case STATUS::DISABLE:
             Show(OBJECT_KIND::DISABLE, true);
-            if (m_CellData) SetText(OBJECT_KIND::DISABLE, s_DisableTypeStr[Idx(m_CellData->m_DisableType)]);
+            if (m_CellData) SetText(OBJECT_KIND::DISABLE, s_DisableTypeStr[m_CellData->m_DisableType]);
             break;
         case STATUS::BELONGING_ONLY:
             Show(OBJECT_KIND::DISABLE, true);

@@ -3,8 +3,11 @@
 #include "collection/KaijuCellData.h"
 #include "collection/ObjectCell.h"
 #include "masterdata/enums/Chara.h"
-#include "masterdata/enums/Skill.h"
 #include "ui/widgets/SpriteSet.h"
+
+namespace Skill {
+enum class UniqueSkillStep : int;
+}
 
 namespace OutGame {
 

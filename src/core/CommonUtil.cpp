@@ -11,7 +11,6 @@
 
 using engine::Device;
 using engine::Image;
-using engine::Label;
 using engine::Ref;
 using engine::SceneObject;
 using engine::ScreenOrientation;
@@ -20,14 +19,6 @@ namespace CommonUtil {
 
 // ---- Widgets ---------------------------------------------------------------------------------
 
-void SetVisible(const Ref<SceneObject>& obj, bool isVisible) {
-    if (obj) obj->SetActive(isVisible);
-}
-void SetText(const Ref<Label>& target, const std::string& str) {
-    if (target) target->Text = str;
-}
-void SetNumberText(const Ref<Label>& target, u64 num) { SetText(target, std::to_string(num)); }
-void SetNumberText(const Ref<Label>& target, int num) { SetText(target, std::to_string(num)); }
 void SetAnimatorUnscaledUpdateMode(const Ref<SceneObject>& obj) {
     if (!obj) return;
     for (auto& animator : obj->GetAllBelow<engine::Animator>(true)) animator->UnscaledTime = true;

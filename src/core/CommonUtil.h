@@ -12,10 +12,6 @@
 namespace CommonUtil {
 
 // ---- Widgets
-void SetVisible(const engine::Ref<engine::SceneObject>& obj, bool isVisible);
-void SetText(const engine::Ref<engine::Label>& target, const std::string& str);
-void SetNumberText(const engine::Ref<engine::Label>& target, u64 num);
-void SetNumberText(const engine::Ref<engine::Label>& target, int num);
 void SetAnimatorUnscaledUpdateMode(const engine::Ref<engine::SceneObject>& obj);  // all below it move while the game is paused
 int GetDigit(int num);
 // Digits as sprites, the ones first. Images beyond the number show 0 with fillZero, and are hidden without it.

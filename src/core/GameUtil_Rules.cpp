@@ -15,7 +15,8 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/RewardType.h"
-#include "net/GameNetworkMgr.h"
+#include "masterdata/enums/Skill.h"
+#include "net/Server.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
@@ -31,7 +32,7 @@ std::string NameIn(Row<T> row) {
 
 int GameUtil::GetAge(const DateTime& birthDate) const {
     auto digits = [](const DateTime& date) { return (date.Year() * 100 + date.Month()) * 100 + date.Day(); };
-    return (digits(GameNetworkMgr::I()->GetDateTimeNow()) - digits(birthDate)) / 10000;
+    return (digits(Server::Now()) - digits(birthDate)) / 10000;
 }
 
 void GameUtil::DestroyObject(const Parent& obj) const {
@@ -106,7 +107,7 @@ bool GameUtil::IsInEventPiriod(u64 questId) const {
     if (questId == 0) Log::Warning("クエストIDがエラー値：", questId);
     auto quest = questId ? GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(questId) : nullptr;
     if (!quest) return false;
-    DateTime now = GameNetworkMgr::I()->GetDateTimeNow();
+    DateTime now = Server::Now();
     auto& events = User::UserParam::I()->EventDataList();
     return std::any_of(events.begin(), events.end(), [&](auto& event) {
         return event.m_EventId == quest->m_EventID && event.m_StartDate <= now && now <= event.m_EndDate;

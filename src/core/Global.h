@@ -36,7 +36,7 @@ enum class TreasureBoxKind : int;
 namespace Global {
 
 // ---- Texts and identities
-inline constexpr u64 TutorialQuestID_1st = 1000001011, TutorialQuestID_2nd = 1000001021;
+inline constexpr u64 TutorialQuestID_1st = 1000001011, TutorialQuestID_2nd = 1000001021;  // their teams are laid down
 inline constexpr const char* CurrencyName = "ゲルダストーン";
 inline constexpr const char* CostType_Stamina = "スタミナ";  // the label of what a quest costs
 inline constexpr const char* CostType_Number = "挑戦回数";

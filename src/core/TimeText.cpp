@@ -32,3 +32,8 @@ std::string MinuteText(TimeSpan left) {
     left = std::max(left, TimeSpan());
     return TwoDigits(static_cast<int>(left.TotalMinutes())) + ":" + TwoDigits(left.Seconds());
 }
+
+EndText EndOf(const DateTime& end, const DateTime& now, bool isLeftTime) {
+    if (isLeftTime) return {"のこり時間", ClockText(end - now, 20, true)};
+    return {"終了日時", end.Format("yyyy/MM/dd HH:mm")};
+}

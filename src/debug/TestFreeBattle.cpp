@@ -8,6 +8,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
@@ -192,7 +193,7 @@ private:
     }
 
     Group m_Players{"味方", TAG_PLAYER, 0, std::vector<TestFreeBattleUnit>(5)},
-        m_Enemies{"相手", TAG_ENEMY, 5, std::vector<TestFreeBattleUnit>(5)}, m_GeldaSp{"ヒーロー", TAG_GSP, 10, {TestFreeBattleUnit(true)}};
+        m_Enemies{"相手", TAG_ENEMY, 5, std::vector<TestFreeBattleUnit>(5)}, m_GeldaSp{"ゲルダ", TAG_GSP, 10, {TestFreeBattleUnit(true)}};
     std::string m_Stage, m_QuestPath, m_FieldSkill;
     eBattleMode m_Mode = eBattleMode::Normal;
     QuestPreview m_Quest;

@@ -6,6 +6,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 #include "player/UserCharaData.h"
 #include "units/CharaParameterBoard.h"
 

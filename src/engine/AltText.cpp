@@ -4,6 +4,9 @@
 
 namespace engine {
 
-DESCRIBE(AltText) { FIELD(Text); }
+DESCRIBE(AltText) {
+    FIELD(Text);
+    FIELD(Listed);
+}
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Describe.h"
+#include "engine/Enum.h"
 #include "engine/SceneObject.h"
 
 namespace engine {
@@ -13,6 +14,10 @@ class AltText : public Component {
     std::string Text;
     std::string State;                 // of a button: "on"
     std::vector<std::string> Drawing;  // what words tell badly, such as a grid or a chart: line by line
+    // How much is listed of it and of what lies below. The rest is told elsewhere or means nothing in words; its buttons stay
+    // within reach, by their names.
+    MEMBER_ENUM(LISTED, ALL = 0, TEXT, NOTHING)
+    LISTED Listed = LISTED::ALL;
 
     static void Set(SceneObject& picture, const std::string& text) {
         auto alt = picture.Get<AltText>();

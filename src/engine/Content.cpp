@@ -292,6 +292,7 @@ std::vector<std::shared_ptr<Asset>> Content::Make(const Entry& e, std::string_vi
     std::string name = WithoutExtension(LastName(path));
     if (e.kind == "template") {
         Entry own = e;
+        if (e.path.find('*') != e.path.npos) own.path = WithoutExtension(path);
         for (auto& line : own.body)
             if (line.text.ends_with(StarKey)) line.text.replace(line.text.size() - 1, 1, StarOf(e.path, Key(path)));
         if (auto t = MakeTemplate(own)) add(t, name);
@@ -486,18 +487,30 @@ bool Content::SetTable(const FieldInfo& field, void* list, const std::string& so
 // Of the lines that change a part that is there.
 static bool IsMark(char c) { return c == '-' || c == '^' || c == '+'; }
 
+// A line with "m_Stars_*/" for each of these parts.
+std::vector<Content::Line> Content::ForEach(const Line& line, SceneObject& root) {
+    auto star = line.text.find("_*/");
+    if (star == line.text.npos) return {line};
+    size_t first = IsMark(line.text[0]);
+    std::vector<Line> lines;
+    for (int i = 0; FindPart(root, line.text.substr(first, star + 1 - first) + Str(i)); ++i)
+        lines.push_back({Str(line.text.substr(0, star + 1), i, line.text.substr(star + 2)), line.number});
+    return lines.empty() ? std::vector{line} : lines;
+}
+
 void Content::Apply(const Entry& e, SceneObject& root) const {
-    std::vector<const Line*> values;
-    for (auto& line : e.body) {
-        auto equals = line.text.find('=');
-        if (!IsMark(line.text[0]) && equals != line.text.npos && equals < line.text.find(':')) values.push_back(&line);
-        else ChangeParts(e, line, root);
-    }
+    std::vector<Line> values;
+    for (auto& several : e.body)
+        for (auto& line : ForEach(several, root)) {
+            auto equals = line.text.find('=');
+            if (!IsMark(line.text[0]) && equals != line.text.npos && equals < line.text.find(':')) values.push_back(line);
+            else ChangeParts(e, line, root);
+        }
     // All parts have their size before a value changes one.
     if (e.kind == "template" && values.size() < e.body.size()) SizeParts(root);
     for (auto& o : e.kind == "scene" ? root.Children() : std::vector<std::shared_ptr<SceneObject>>())
         if (o->Get<Canvas>()) SizeParts(*o);
-    for (auto* line : values) SetValue(e, *line, root);
+    for (auto& line : values) SetValue(e, line, root);
 }
 
 // In front of all beside it but the full-screen catchers of touches.

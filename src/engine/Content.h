@@ -6,6 +6,7 @@
 //         Extra: engine::Button                     a further part, or a further component on a part
 //         Extra/Icon: engine::Image                 ... inside another one
 //         tmpl_Cell/BUY = 買う                      a part of what a field holds as a template: of a list's cells
+//         m_Stars_*/On = 達成                       this part of m_Stars_0, m_Stars_1 and so on
 //         ref_Target = @Extra                       a reference to a part (@ alone: the root)
 //         m_Page = UI/Common/pfb_ui_Page            ... to another template, for a field described with None()
 //         m_Pops = DB/Quest/first_pops.tsv          the rows of a table file, for a list of records
@@ -91,6 +92,7 @@ private:
     std::shared_ptr<Asset> MakeTemplate(const Entry& e) const;
     static std::vector<const ClassInfo*> FindClasses(const Entry& e, int line, std::string_view names);
     void Apply(const Entry& e, SceneObject& root) const;
+    static std::vector<Line> ForEach(const Line& line, SceneObject& root);
     void ChangeParts(const Entry& e, const Line& line, SceneObject& root) const;
     void SetValue(const Entry& e, const Line& line, SceneObject& root) const;
     bool SetTable(const FieldInfo& field, void* list, const std::string& source) const;

@@ -29,7 +29,8 @@ public:
         Ref<SceneObject> object;    // of a widget or a list that a finger reaches now
         int layer = 0;              // how many windows and locks it lies above
         bool isTitle = false;       // of a screen or a window
-        std::string purpose{};      // of a widget that its content gives a caption: what it is for
+        bool isTold = false;        // by something else (AltText::Listed): it is not listed
+        std::string purpose{};      // the caption that its content gives it: what it is for
         Ref<SceneObject> from{};    // what it tells of
         std::vector<Cell> cells{};  // of a map's row
         bool IsWidget() const { return object && kind != "scroll"; }
@@ -40,11 +41,12 @@ public:
 
     // What a player sees of a scene that words alone tell badly. Where each of these stands, the terminal decides.
     struct Picture {
-        std::string question;                  // how things stand, and what the player is asked
+        std::string question;                  // what the player is asked
         std::vector<std::vector<Cell>> map{};  // row by row, from the top
         std::string legend{};                  // what its signs mean, in one line
         std::vector<std::string> events{};     // what has happened, the last one last
         std::vector<std::string> table{};      // who takes part, a line for each
+        std::string title{};                   // how things stand
     };
     // What a scene shows and takes beyond its widgets, such as a battle its grid. It stands under a name, so that the
     // scene can take back its own: Extras().erase("battle").

@@ -87,8 +87,12 @@ public:
             blocks &= group->BlocksTouches;
         }
         if (blocks && CatchesAll(o)) ++m_Layer;
+        auto alt = o.Get<AltText>();
         auto [kind, state] = Describe(o);
+        auto listed = alt ? alt->Listed : AltText::LISTED::ALL;
+        bool wasTold = m_IsTold;
         if (!kind.empty()) {
+            if (listed != AltText::LISTED::ALL) BeginTold(true);
             auto control = o.Get<Control>();
             bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
             auto captioned = o.GetAbove<Captioned>();
@@ -100,21 +104,26 @@ public:
             }
             for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
                 if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, blocks);
-            return;
+            return BeginTold(wasTold);
         }
+        if (listed == AltText::LISTED::NOTHING) BeginTold(true);
         if (std::string text = TextOf(o); !text.empty() && !IsScrolledOut(o, view)) AddText(o, std::move(text), view);
-        if (auto alt = o.Get<AltText>())
+        if (alt)
             for (auto& line : alt->Drawing) Add({StripControl(line), "scene"}, &o);
+        if (listed == AltText::LISTED::TEXT) BeginTold(true);
         for (auto* c : InOrder(o)) Collect(*c, view, blocks);
+        BeginTold(wasTold);
         if (auto list = o.Get<ScrollView>()) AddScroll(*list);
     }
     void Add(Driver::Item item, const SceneObject* from = nullptr) {
         item.layer = m_Layer;
+        item.isTold = m_IsTold;
         item.from = const_cast<SceneObject*>(from);
         items.push_back(std::move(item));
         m_Caption = nullptr;
     }
     void AddPicture(const Driver::Picture& picture) {
+        if (!picture.title.empty()) Add({.text = StripControl(picture.title), .kind = "scene", .isTitle = true});
         if (!picture.question.empty()) Add({StripControl(picture.question), "scene"});
         int width = 0;
         size_t columns = 0;
@@ -124,7 +133,7 @@ public:
         }
         constexpr int NumberWidth = 3;
         std::string numbers(NumberWidth, ' ');
-        for (size_t x = 1; x <= columns; ++x) numbers += FitWidth(Str(x < 10 ? " " : "", x), width);
+        for (size_t x = 1; x <= columns; ++x) numbers += FitRight(Str(x), width);
         if (columns > 0) Add({numbers, "map"});
         for (size_t y = 0; y < picture.map.size(); ++y) {
             Driver::Item row{FitWidth(Str(y < 9 ? " " : "", y + 1), NumberWidth), "map"};
@@ -141,6 +150,10 @@ public:
     }
 
 private:
+    // A value of the one kind never goes to a caption of the other.
+    void BeginTold(bool isTold) {
+        if (std::exchange(m_IsTold, isTold) != isTold) m_Caption = nullptr;
+    }
     static bool CatchesAll(const SceneObject& o) {
         auto area = o.Get<TouchArea>();
         return area && area->Everywhere && area->Enabled() && area->TakesTouches;
@@ -173,6 +186,7 @@ private:
         bool isCaptioned = captioned && m_Caption && captioned->Caption == m_Caption;
         if (auto alt = o.Get<AltText>(); alt && !alt->Text.empty() && o.Get<Label>()) text += Str("（", Clean(alt->Text), "）");
         if (isCaptioned || (isValue && m_Caption && AreClose(*m_Caption, o))) {
+            if (isCaptioned) items.back().purpose = items.back().text;
             items.back().text += " " + text;
             if (isRed) items.back().state = "red";
             m_Caption = isValue ? nullptr : &o;
@@ -198,6 +212,7 @@ private:
     }
 
     int m_Layer = 0;
+    bool m_IsTold = false;                   // by something else, whatever comes now
     const SceneObject* m_Caption = nullptr;  // the last text, as long as a value may follow
 };
 

@@ -44,6 +44,7 @@ struct State {
     unsigned held = 0, down = 0;  // keys, a bit each
     Ref<SceneObject> selected;
     int awaited = -1;  // the frame
+    const char* awaitedName = "";
 };
 State s_State;
 
@@ -183,8 +184,12 @@ bool Input::IsOverCanvas(int fingerId) {
 Ref<SceneObject> Input::Selected() { return s_State.selected; }
 bool Input::IsKeyHeld(Key k) { return s_State.held >> Idx(k) & 1; }
 bool Input::IsKeyDown(Key k) { return s_State.down >> Idx(k) & 1; }
-void Input::AwaitTap() { s_State.awaited = Time::FrameCount(); }
+void Input::AwaitTap(const char* name) {
+    s_State.awaited = Time::FrameCount();
+    s_State.awaitedName = name;
+}
 bool Input::IsTapAwaited() { return s_State.awaited >= 0 && s_State.awaited >= Time::FrameCount() - 1; }
+const char* Input::AwaitedTap() { return s_State.awaitedName; }
 
 // ---- What a player does ------------------------------------------------------------------------
 

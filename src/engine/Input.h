@@ -32,11 +32,12 @@ public:
     static bool IsOverCanvas(int fingerId);
     static Ref<SceneObject> Selected();  // the widget that was last pressed; none after a press elsewhere
     static bool IsKeyHeld(Key k);
-    static bool IsKeyDown(Key k);          // went down in this frame
+    static bool IsKeyDown(Key k);  // went down in this frame
     // Somebody waits in this frame for a touch anywhere, as a story does at the end of a page: the player is told.
-    static void AwaitTap();
-    static bool IsTapAwaited();  // in this frame or the last one
-    static inline bool MultiTouch = true;  // off: a second finger is ignored
+    static void AwaitTap(const char* name = "次へ");  // what the touch does
+    static bool IsTapAwaited();                       // in this frame or the last one
+    static const char* AwaitedTap();                  // its name
+    static inline bool MultiTouch = true;             // off: a second finger is ignored
 
     // ---- A finger on a widget. Its raw touch lies at a point where no field is.
     static void Press(const TouchPoint& point, int fingerId = 0);  // see Canvas::FindTouchPoint

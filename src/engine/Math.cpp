@@ -7,7 +7,6 @@
 
 namespace engine {
 
-bool Approximately(float a, float b) { return std::abs(b - a) < std::max(0.000001f * std::max(std::abs(a), std::abs(b)), 1e-44f * 8); }
 float DeltaAngle(float from, float to) {
     float d = std::fmod(to - from, 360.0f);
     if (d < 0) d += 360;
@@ -19,12 +18,6 @@ float DeltaAngle(float from, float to) {
 namespace {
 
 template <class V>
-V StepTowards(const V& from, const V& to, float step) {
-    V way = to - from;
-    float length = way.Length();
-    return length <= step || length == 0 ? to : from + way / length * step;
-}
-template <class V>
 float AngleBetween(const V& a, const V& b) {
     float lengths = std::sqrt(V::Dot(a, a) * V::Dot(b, b));
     return lengths < 1e-15f ? 0 : std::acos(std::clamp(V::Dot(a, b) / lengths, -1.0f, 1.0f)) * RadiansToDegrees;
@@ -32,15 +25,8 @@ float AngleBetween(const V& a, const V& b) {
 
 }  // namespace
 
-Vector2 Vector2::MoveTowards(const Vector2& from, const Vector2& to, float step) { return StepTowards(from, to, step); }
 float Vector2::Angle(const Vector2& a, const Vector2& b) { return AngleBetween(a, b); }
-float Vector2::SignedAngle(const Vector2& a, const Vector2& b) { return a.x * b.y < a.y * b.x ? -Angle(a, b) : Angle(a, b); }
-
-Vector3 Vector3::MoveTowards(const Vector3& from, const Vector3& to, float step) { return StepTowards(from, to, step); }
 float Vector3::Angle(const Vector3& a, const Vector3& b) { return AngleBetween(a, b); }
-float Vector3::SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis) {
-    return Dot(axis, Cross(a, b)) < 0 ? -Angle(a, b) : Angle(a, b);
-}
 
 // ---- Rotations -------------------------------------------------------------------------------
 
@@ -141,10 +127,6 @@ Quaternion Quaternion::Slerp(const Quaternion& from, const Quaternion& to, float
     }
     q *= sign;
     return Quaternion(a.x * p + b.x * q, a.y * p + b.y * q, a.z * p + b.z * q, a.w * p + b.w * q).Normalized();
-}
-Quaternion Quaternion::RotateTowards(const Quaternion& from, const Quaternion& to, float maxDegrees) {
-    float angle = Angle(from, to);
-    return angle <= maxDegrees ? to : Slerp(from, to, maxDegrees / angle);
 }
 
 // ---- Colours ---------------------------------------------------------------------------------

@@ -32,7 +32,6 @@ inline float MoveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
 inline float RoundHalfEven(float v) { return std::nearbyint(v); }
-bool Approximately(float a, float b);
 float DeltaAngle(float from, float to);  // the shorter way, -180..180
 inline float LerpAngle(float a, float b, float t) { return a + DeltaAngle(a, b) * Clamp01(t); }
 
@@ -60,9 +59,7 @@ struct Vector2 {
     static float Distance(const Vector2& a, const Vector2& b) { return (a - b).Length(); }
     static Vector2 Lerp(const Vector2& a, const Vector2& b, float t) { return a + (b - a) * Clamp01(t); }
     static Vector2 LerpUnclamped(const Vector2& a, const Vector2& b, float t) { return a + (b - a) * t; }
-    static Vector2 MoveTowards(const Vector2& from, const Vector2& to, float step);
     static float Angle(const Vector2& a, const Vector2& b);        // 0..180
-    static float SignedAngle(const Vector2& a, const Vector2& b);  // from +x towards +y it is positive
 };
 constexpr Vector2 operator*(float s, const Vector2& v) { return v * s; }
 
@@ -94,9 +91,7 @@ struct Vector3 {
     static float Distance(const Vector3& a, const Vector3& b) { return (a - b).Length(); }
     static Vector3 Lerp(const Vector3& a, const Vector3& b, float t) { return a + (b - a) * Clamp01(t); }
     static Vector3 LerpUnclamped(const Vector3& a, const Vector3& b, float t) { return a + (b - a) * t; }
-    static Vector3 MoveTowards(const Vector3& from, const Vector3& to, float step);
     static float Angle(const Vector3& a, const Vector3& b);  // 0..180
-    static float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis);
 };
 constexpr Vector3 operator*(float s, const Vector3& v) { return v * s; }
 
@@ -112,7 +107,6 @@ struct Quaternion {
     static Quaternion LookRotation(const Vector3& forward, const Vector3& up = {0, 1, 0});  // none for a zero vector
     static Quaternion FromToRotation(const Vector3& from, const Vector3& to);
     static Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
-    static Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float maxDegrees);
     static float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
     static float Angle(const Quaternion& a, const Quaternion& b);
     Vector3 EulerAngles() const;    // each from 0 to below 360

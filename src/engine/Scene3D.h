@@ -105,10 +105,9 @@ struct RenderSettings {
     bool Fog = false;
     Color FogColor;
     float FogStart = 0, FogEnd = 300;
-    Color AmbientLight;
     int PixelLightCount = 4;
     float ShadowDistance = 150;
-    int Shadows = 2, ShadowResolution = 2, QualityLevel = 0;
+    int Shadows = 2, ShadowResolution = 2;
     static RenderSettings& I();
 };
 

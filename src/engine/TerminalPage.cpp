@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/AltText.h"
 #include "engine/Convert.h"
 #include "engine/Input.h"
 #include "engine/ScrollView.h"
@@ -39,13 +40,16 @@ bool IsListRow(const SceneObject& o) {
     auto view = o.Parent()->GetAbove<ScrollView>();
     if (view && view->Content == o.Parent()) return true;
     std::map<std::string, int> copies;
-    for (auto& c : o.Parent()->Children())
-        if (c->Name.ends_with("(Clone)")) ++copies[c->Name];
+    for (auto& c : o.Parent()->Children()) {
+        auto alt = c->Get<AltText>();
+        if (c->ActiveSelf() && c->Name.ends_with("(Clone)") && (!alt || alt->Listed == AltText::LISTED::ALL)) ++copies[c->Name];
+    }
     return copies.contains(o.Name) && std::ranges::any_of(copies, [](auto& copy) { return copy.second > 1; });
 }
 bool IsOneOfMany(const SceneObject& o) {
     if (!o.Parent()) return false;
     if (IsListRow(o)) return true;
+    if (o.Name.ends_with("(Clone)")) return false;  // of a template of its own
     std::string name = WithoutNumber(o.Name);
     return std::ranges::any_of(o.Parent()->Children(), [&](auto& c) { return c.get() != &o && WithoutNumber(c->Name) == name; });
 }
@@ -53,13 +57,15 @@ bool IsOneOfMany(const SceneObject& o) {
 // For each item the row of a list, or the one of several alike parts, that it tells of: the smallest of which more than one
 // item tells, else the row that it fills alone.
 std::vector<const SceneObject*> ThingsOf(const std::vector<Item>& items) {
-    std::map<const SceneObject*, int> counts;
+    std::map<const SceneObject*, int> counts, buttons;
     std::vector<std::vector<const SceneObject*>> above(items.size());
     for (size_t i = 0; i < items.size(); ++i)
         for (Ref<SceneObject> o = items[i].kind == "scroll" ? nullptr : items[i].from; o; o = o->Parent())
-            if (IsOneOfMany(*o)) above[i].push_back(o.Get()), ++counts[o.Get()];
+            if (IsOneOfMany(*o)) above[i].push_back(o.Get()), ++counts[o.Get()], buttons[o.Get()] += items[i].kind != "text";
+    constexpr int Most = 8;  // with more buttons it is a page of its own
     std::vector<const SceneObject*> things;
     for (auto& candidates : above) {
+        std::erase_if(candidates, [&](auto* o) { return buttons[o] > Most; });
         auto shared = std::ranges::find_if(candidates, [&](auto* o) { return counts[o] > 1; });
         auto row = shared != candidates.end() ? shared : std::ranges::find_if(candidates, [](auto* o) { return IsListRow(*o); });
         things.push_back(row == candidates.end() ? nullptr : *row);
@@ -74,25 +80,27 @@ public:
     // How much is put on a line: each step saves rows.
     enum Density { OneEach, PartsShare, OneLineThings, AllShare, NUM };
 
-    Layer(const std::vector<Item>& items, int layer, bool isOnTop, int width) : m_Width(width), m_IsOnTop(isOnTop) {
+    Layer(const std::vector<Item>& items, int layer, bool isOnTop, int width, int height)
+        : m_Width(width), m_Height(height), m_IsOnTop(isOnTop) {
         for (auto& item : items)
-            if (item.layer == layer) m_Items.push_back(item);
+            if (item.layer == layer && !item.isTold) m_Items.push_back(item);
         Sort();
     }
     std::vector<Item> widgets, lists;
     bool scrolls = false, isTable = false;  // of things that have buttons
     bool HasThings() const { return m_Things.size() > 1; }
+    bool HasMap() const { return !m_Map.empty(); }
 
     std::vector<Row> Lay(Density density) const {
         std::vector<Row> rows;
         if (!m_Title.empty()) AddText(rows, m_Title, Bold, 0);
-        AddMap(rows);
+        auto table = FoldTable();
+        size_t beside = AddMap(rows, table);
         std::vector<Row> texts = Flow(m_Texts, density), choices = Flow(m_Choices, density);
         rows.insert(rows.end(), texts.begin(), texts.end());
         rows.insert(rows.end(), choices.begin(), choices.end());
-        if (!IsTableBeside())
-            for (auto& line : m_Table) AddText(rows, line, Plain, 0);
-        for (auto& line : m_Events) AddText(rows, line, Plain, 0);
+        for (size_t i = beside; i < table.size(); ++i) AddText(rows, table[i], Plain, 0);
+        AddEvents(rows);
         int name = 0;  // the widest
         for (auto& thing : m_Things) name = std::max(name, Margin(thing[0]) + DisplayWidth(thing[0].span.text));
         for (auto& thing : m_Things) AddThing(rows, thing, std::min(name, LongestName), density >= OneLineThings);
@@ -133,7 +141,8 @@ private:
                 row->second.push_back(&item);
             else rows.push_back({things[i], {&item}});
         }
-        if (m_IsOnTop && Input::IsTapAwaited()) m_Choices.insert(m_Choices.begin(), {{"[Enter] 次へ", Plain, "next"}, nullptr});
+        if (m_IsOnTop && Input::IsTapAwaited())
+            m_Choices.insert(m_Choices.begin(), {{Str("[Enter] ", Input::AwaitedTap()), Plain, "next"}, nullptr});
         for (auto& [thing, told] : rows) {
             m_Things.push_back(ThingOf(told));
             auto isButton = [](auto* item) { return item->kind != "text"; };
@@ -171,7 +180,7 @@ private:
     Pieces ThingOf(const std::vector<const Item*>& told) {
         auto isText = [](auto* item) { return item->kind == "text"; };
         auto isIcon = [](auto* item) { return !item->object && Contains(item->text, " / "); };  // that only shows something
-        auto text = std::ranges::find_if(told, isText);
+        auto text = std::ranges::find_if(told, [&](auto* item) { return isText(item) && item->purpose.empty(); });
         std::string name = text == told.end() ? "" : (*text)->text;
         // A button may bear the name, with more behind it.
         auto naming = std::ranges::find_if(told, [&](auto* item) {
@@ -290,15 +299,40 @@ private:
         for (auto* row : m_Map) width = std::max(width, DisplayWidth(row->text));
         return width;
     }
-    bool IsTableBeside() const {
-        int table = 0;
-        for (auto& line : m_Table) table = std::max(table, DisplayWidth(line));
-        return m_Table.size() <= m_Map.size() && MapWidth() + 2 + table <= m_Width;
+    // The last ones, as many as there is room for.
+    void AddEvents(std::vector<Row>& rows) const {
+        constexpr int Fewest = 2;
+        int room = std::max(m_Height - static_cast<int>(rows.size()), Fewest);
+        std::vector<Row> events;
+        for (auto& line : m_Events) AddText(events, line, Plain, 0);
+        rows.insert(rows.end(), std::max(events.begin(), events.end() - std::min(room, static_cast<int>(events.size()))), events.end());
     }
-    void AddMap(std::vector<Row>& rows) const {
+    int RoomBeside() const {
+        constexpr int Fewest = 30;
+        int room = m_Width - MapWidth() - 2;
+        return m_Map.empty() || room < Fewest ? 0 : room;
+    }
+    // Beside the map its lines are broken between words.
+    std::vector<std::string> FoldTable() const {
+        int room = RoomBeside();
+        if (room == 0) return m_Table;
+        std::vector<std::string> lines;
+        for (std::string line : m_Table) {
+            while (DisplayWidth(line) > room) {
+                size_t end = Trim(FitWidth(line, room)).rfind(' ');
+                if (end == line.npos || end < 4) break;
+                lines.push_back(line.substr(0, end));
+                line = "   " + Trim(line.substr(end));
+            }
+            lines.push_back(line);
+        }
+        return lines;
+    }
+    // Answers how many lines of the table stand beside it.
+    size_t AddMap(std::vector<Row>& rows, const std::vector<std::string>& table) const {
         for (auto& line : m_Above) AddText(rows, line, Plain, 0);
         int width = MapWidth(), y = 0;
-        bool isBeside = IsTableBeside();
+        size_t beside = RoomBeside() > 0 ? std::min(table.size(), m_Map.size()) : 0;
         for (size_t i = 0; i < m_Map.size(); ++i) {
             auto& item = *m_Map[i];
             int cells = 0, x = 0;
@@ -306,22 +340,23 @@ private:
             Row row{{FitWidth(item.text, DisplayWidth(item.text) - cells), Look(Grey), ""}};
             if (cells > 0) ++y;
             for (auto& cell : item.cells) row.push_back({cell.text, m_IsOnTop ? LookOf(cell) : Grey, Str(++x, ' ', y)});
-            if (isBeside && i < m_Table.size()) {
+            if (i < beside) {
                 row.push_back({std::string(static_cast<size_t>(width + 2 - WidthOf(row)), ' '), "", ""});
-                row.push_back({m_Table[i], Look(Plain), ""});
+                row.push_back({table[i], Look(Plain), ""});
             }
             rows.push_back(row);
         }
         for (auto& line : m_Below) AddText(rows, line, Grey, 0);
+        return beside;
     }
     // The nearest of the eight colours that every terminal has.
     static std::string LookOf(const Driver::Cell& cell) {
         int color = (cell.color.r > 0.5f ? 1 : 0) + (cell.color.g > 0.5f ? 2 : 0) + (cell.color.b > 0.5f ? 4 : 0);
         std::string look = cell.isMarked ? "\x1b[1;7m" : "";
-        return color == 7 ? look : Str(look, "\x1b[", 30 + color, 'm');
+        return color == 7 ? look : color == 0 ? look + Grey : Str(look, "\x1b[", 30 + color, 'm');
     }
 
-    int m_Width;
+    int m_Width, m_Height;
     bool m_IsOnTop;
     std::vector<Item> m_Items;
     std::string m_Title;
@@ -342,7 +377,9 @@ int TopOf(const std::vector<Item>& items) {
 std::vector<Row> Lay(const Layer& layer, int height) {
     if (layer.isTable && !layer.scrolls)
         if (auto rows = layer.Lay(Layer::PartsShare); std::ssize(rows) * 2 <= height) return rows;
-    int density = layer.scrolls || layer.isTable ? Layer::OneLineThings : layer.HasThings() ? Layer::PartsShare : Layer::OneEach;
+    int density = layer.scrolls || layer.isTable        ? Layer::OneLineThings
+                  : layer.HasThings() || layer.HasMap() ? Layer::PartsShare
+                                                        : Layer::OneEach;
     std::vector<Row> rows;
     for (; density < Layer::NUM; ++density)
         if (rows = layer.Lay(static_cast<Layer::Density>(density)); std::ssize(rows) <= height) break;
@@ -365,13 +402,13 @@ std::string TerminalPage::Caption(const Item& item) {
 
 TerminalPage::TerminalPage(const std::vector<Item>& items, int width, int screenHeight) {
     int top = TopOf(items);
-    Layer layer(items, top, true, width);
+    Layer layer(items, top, true, width, screenHeight);
     rows = Lay(layer, screenHeight);
     height = static_cast<int>(rows.size());
     widgets = std::move(layer.widgets);
     lists = std::move(layer.lists);
     for (int below = top - 1; below >= 0 && std::ssize(rows) < screenHeight; --below) {
-        auto covered = Layer(items, below, false, width).Lay(Layer::PartsShare);
+        auto covered = Layer(items, below, false, width, screenHeight).Lay(Layer::PartsShare);
         if (covered.empty()) continue;
         rows.emplace_back();
         rows.insert(rows.end(), covered.begin(), covered.end());
@@ -392,7 +429,7 @@ bool TerminalPage::FitLists(const std::vector<Item>& items, int width, int heigh
     if (longest == lists.end()) return false;
     auto& view = *longest->first;
     int shown = static_cast<int>(longest->second.size());
-    int free = height - static_cast<int>(Lay(Layer(items, TopOf(items), true, width), height).size());
+    int free = height - static_cast<int>(Lay(Layer(items, TopOf(items), true, width, height), height).size());
     bool mayGrow = free > 1 && view.Range(1) > 1, mustShrink = free < 0 && shown > Fewest;
     if (!mayGrow && !mustShrink) return false;
     int rows = std::max(shown + (mayGrow ? free - 1 : free), Fewest);

@@ -45,6 +45,7 @@ std::vector<std::string> Terminal::Lines() {
     m_Widgets.clear();
     m_Lists.clear();
     for (auto& item : Driver::Look()) {
+        if (item.isTold) continue;
         if (item.object) (item.IsWidget() ? m_Widgets : m_Lists).push_back(item);
         bool isText = item.kind == "text" || item.kind == "scroll";
         std::string place = item.IsWidget() ? Str('[', PadLeft(m_Widgets.size(), 2), "] ") : isText ? "     " : " --  ";

@@ -256,6 +256,10 @@ std::string FitWidth(std::string_view text, int width) {
     }
     return std::string(text.substr(0, end)) + std::string(static_cast<size_t>(std::max(width, 0)), ' ');
 }
+std::string FitRight(std::string_view text, int width) {
+    return std::string(static_cast<size_t>(std::max(width - DisplayWidth(text), 0)), ' ') +
+           FitWidth(text, std::min(width, DisplayWidth(text)));
+}
 
 // ---- Order
 

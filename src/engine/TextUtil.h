@@ -65,6 +65,7 @@ std::string StripControl(std::string_view text);
 int DisplayWidth(char32_t c);  // columns: 2 for a wide character, 0 for a combining one
 int DisplayWidth(std::string_view text);
 std::string FitWidth(std::string_view text, int width);  // cut or filled up with blanks to exactly `width` columns
+std::string FitRight(std::string_view text, int width);  // the same, with the blanks before it
 
 // ---- Order
 // The order of names for the whole program, below, at or above 0. Hiragana and katakana, small kana and

@@ -63,7 +63,6 @@ private:
     friend class Component;
     friend class RoutineHandle;
     friend struct Copying;
-    friend void DestroyComponent(const Ref<Component>& c);
     static constexpr u64 SceneBit = u64(1) << 63;  // set in the order of what does not persist: it comes later
     struct HookList {
         std::vector<Component*> components;

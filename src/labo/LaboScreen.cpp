@@ -1,14 +1,9 @@
 #include "labo/LaboScreen.h"
 
-#include "net/GameNetworkMgr.h"
-#include "outgame/UIMainUICtrl.h"
+#include "net/Server.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/TutorialMgr.h"
 
-using engine::Routine;
 using engine::Wait;
-using Sound::SoundMgr;
 using User::UserCharaData;
 using User::UserParam;
 
@@ -16,60 +11,14 @@ namespace OutGame {
 
 DESCRIBE(LaboScreen) {}
 
-LaboScreen::LaboScreen(bool hasItems) : m_Picker(this, hasItems) {
-    m_State.Add(LaboState::CHART, [this] { State_Chart(); });
-}
+LaboScreen::LaboScreen(bool hasItems) : m_Picker(this, hasItems) {}
 Wait<bool> LaboScreen::Prepare() { return Fetch({Stock::Charas, Stock::Items}); }
-void LaboScreen::OnLeave() { MainUI()->prop_UIBtm()->DispMode(UIMainBottomParts::DISP_MODE::DEFAULT); }
 
 Shared<UserCharaData> LaboScreen::BaseKaiju() const { return m_BaseId ? UserParam::I()->GetUserCharaData(m_BaseId) : nullptr; }
 Shared<CharaData> LaboScreen::After(const Plan& plan) const {
-    if (GameNetworkMgr::I()->IsOfflineMode()) return plan.after;  // nobody has changed it
+    if (Server::IsOffline()) return plan.after;  // nobody has changed it
     return BaseKaiju();
 }
-
-// ---- The chart
-
-void LaboScreen::ShowHeader() {
-    auto header = MainUI();
-    header->prop_UIBtm()->DispMode(UIMainBottomParts::DISP_MODE::DEFAULT);
-    header->SetDispMode(m_DispMode);
-    header->SetTitle(m_ScreenName);
-    header->SetBtnText(UIMainUICtrl::BTN_KIND::DESIDE_LABO, OutGameDef::LABO_DECIDE_TEXT);
-    header->prop_UIBtm()->DispParts(UIMainBottomParts::DISP_TYPE::LABO_DECIDE_BUTTON, true);
-}
-void LaboScreen::Allow(bool canDecide, bool canBundle) {
-    MainUI()->prop_UIBtm()->DecideBtnEnable(canDecide);
-    MainUI()->prop_UIBtm()->BundleBtnEnable(canBundle);
-}
-
-void LaboScreen::State_Chart() {
-    using BTN_KIND = UIMainUICtrl::BTN_KIND;
-    if (m_State.Is1stUpdate()) {
-        bool hasLooked = m_State.GetPrevState() == LaboState::LOOK;
-        DispChart(true);
-        ShowHeader();
-        ShowChart();
-        if (!hasLooked) Greet();
-        return;
-    }
-    auto button = MainUI()->IsClick() ? MainUI()->GetClickBtn() : BTN_KIND::NONE;
-    if (button == BTN_KIND::DESIDE_LABO) {
-        PlaySE(SYSTEM_SE::DECIDE);
-        Start(Decide());
-    } else if (button == BTN_KIND::BUNDLE_WINDOW) {
-        PlaySE(SYSTEM_SE::SELECT);
-        Start(Bundle());
-    } else if (!IsHeaderClick()) {
-        TapChart();
-    }
-}
-void LaboScreen::Look(Routine detail) {
-    PlaySE(SYSTEM_SE::SELECT);
-    Run(LaboState::LOOK, std::move(detail), LaboState::CHART);
-}
-
-// ---- Steps of the routines
 
 Wait<std::optional<Chosen>> LaboScreen::Choose(KaijuPicker::Choice choice) {
     DispChart(false);
@@ -81,29 +30,6 @@ Wait<bool> LaboScreen::ChooseBase(KaijuPicker::Choice choice) {
     if (chosen) m_BaseId = chosen->Kaiju();
     else if (m_Picker.HasSearched()) m_BaseId = 0;
     co_return chosen.has_value();
-}
-void LaboScreen::GiveUpTutorial() {
-    TutorialMgr::I()->Stop();
-    ChangeScreen(SCREEN_KIND::RETURN);
-}
-
-Wait<bool> LaboScreen::Send(Plan shown, PlanNow now, Deal deal) {
-    SoundMgr::I()->PlayVoice("sv_Navi_LaboCommonDecision");
-    deal.m_IsStill = [shown, now] {
-        auto plan = now();
-        plan.isFree = shown.isFree;
-        return plan.TakesSame(shown) && plan.IsPayable();
-    };
-    if (co_await ::Place(std::move(deal)) != DealEnd::Done) co_return false;
-    MainUI()->DispParamUpdate(false);
-    co_return true;
-}
-Wait<bool> LaboScreen::Work(Plan shown, PlanNow now, Deal deal, Routine performance) {
-    Busy busy(*this);
-    if (!co_await Send(std::move(shown), std::move(now), std::move(deal))) co_return false;
-    co_await std::move(performance);
-    SoundMgr::I()->PlayVoice("sv_Navi_LaboCommonResult");
-    co_return true;
 }
 
 }  // namespace OutGame

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "collection/OwnedKaiju.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
 
@@ -37,6 +37,6 @@ u64 Plan::Gold() const {
     return gold == needs.end() ? 0 : gold->num;
 }
 
-bool ChartsAreFree() { return GameNetworkMgr::I()->IsOfflineMode(); }
+bool ChartsAreFree() { return Server::IsOffline(); }
 
 }  // namespace Labo

@@ -1,4 +1,5 @@
 #include "collection/preview/UICharaGet.h"
+#include "core/ByName.h"
 #include "core/CommonUtil.h"
 #include "engine/Clock.h"
 #include "market/KaijuMarketMain.h"
@@ -116,8 +117,11 @@ void KaijuMarketMain::ChangeState(Scene nextScene) {
 }
 
 Routine KaijuMarketMain::OpenTab() {
-    static constexpr State s_StateDic[] = {State::Limited, State::Quick,   State::General,      State::Vip,        State::WatchList,
-                                           State::Reserve, State::History, State::PlayGuideTop, State::Information};  // by Scene
+    static constexpr ByName<Scene, State> s_StateDic = {{Scene::Limited, State::Limited},        {Scene::Quick, State::Quick},
+                                                        {Scene::General, State::General},        {Scene::Vip, State::Vip},
+                                                        {Scene::WatchList, State::WatchList},    {Scene::Reserve, State::Reserve},
+                                                        {Scene::History, State::History},        {Scene::PlayGuide, State::PlayGuideTop},
+                                                        {Scene::Information, State::Information}};
     // The player may ask for another one meanwhile.
     for (Scene scene = Scene::None; scene != m_NextScene;)
         if (!co_await FetchFor(scene = m_NextScene)) co_return;
@@ -125,7 +129,7 @@ Routine KaijuMarketMain::OpenTab() {
     m_PrevScene = std::exchange(m_CurtScene, m_NextScene);
     AllClose();
     m_UICtrl->SwitchTab(m_CurtScene);
-    m_State.Set(s_StateDic[Idx(m_CurtScene)]);
+    m_State.Set(s_StateDic[m_CurtScene]);
 }
 
 Wait<bool> KaijuMarketMain::FetchFor(Scene scene) {
@@ -217,12 +221,12 @@ void KaijuMarketMain::ChangeHome() {
 // ---- Voices
 
 void KaijuMarketMain::PlayNaviVoice(NaviVoiceScene scene) {
-    static constexpr const char* s_NaviVoiceTone[] = {
-        // by NaviVoiceScene
-        "sv_Navi_MarketNewCharaNews", "sv_Navi_MarketLimited", "sv_Navi_MarketGeneral",   "sv_Navi_MarketWatchList",
-        "sv_Navi_MarketReserve",      "sv_Navi_MarketHistory", "sv_Navi_MarketPlayGuide", "sv_Navi_MarketInformation",
-    };
-    if (!TutorialMgr::I()->IsPlaying()) SoundMgr::I()->PlayVoice(s_NaviVoiceTone[Idx(scene)]);
+    static constexpr ByName<NaviVoiceScene, const char*> s_NaviVoiceTone = {
+        {NaviVoiceScene::NewCharaInfo, "sv_Navi_MarketNewCharaNews"}, {NaviVoiceScene::Limited, "sv_Navi_MarketLimited"},
+        {NaviVoiceScene::General, "sv_Navi_MarketGeneral"},           {NaviVoiceScene::WatchList, "sv_Navi_MarketWatchList"},
+        {NaviVoiceScene::Reserve, "sv_Navi_MarketReserve"},           {NaviVoiceScene::History, "sv_Navi_MarketHistory"},
+        {NaviVoiceScene::PlayGuide, "sv_Navi_MarketPlayGuide"},       {NaviVoiceScene::Information, "sv_Navi_MarketInformation"}};
+    if (!TutorialMgr::I()->IsPlaying()) SoundMgr::I()->PlayVoice(s_NaviVoiceTone[scene]);
 }
 void KaijuMarketMain::UpdateWords(LiveTiming timing) {
     auto& screen = m_UICtrl->BidScreen();

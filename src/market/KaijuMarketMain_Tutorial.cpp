@@ -6,7 +6,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "player/UserParam.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
@@ -19,7 +19,7 @@ using Step = TutorialMgr::MARKET_STEP;
 
 namespace KaijuMarket {
 
-static DateTime Now() { return GameNetworkMgr::I()->GetDateTimeNow(); }
+static DateTime Now() { return Server::Now(); }
 
 // The market acts at these wait points of the script, and then lets it go on.
 Routine KaijuMarketMain::TakeTurns(std::vector<int> waits, TutorialAct act) {

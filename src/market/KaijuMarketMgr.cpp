@@ -2,7 +2,7 @@
 
 #include "engine/Random.h"
 #include "masterdata/DBMarketWords.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 
 namespace KaijuMarket {
 
@@ -25,7 +25,7 @@ void KaijuMarketMgr::BidScreenData(KaijuMarket::BidScreenData data) {
 
 Words KaijuMarketMgr::CalcLiveWords(LiveTiming timing) {
     if (!IsWordsEnd && m_CrntLiveWords && !IsInterrupting(timing, m_CrntLiveWords->m_LiveTiming)) return {};
-    m_Live.m_Time = GameNetworkMgr::I()->GetDateTimeNow();
+    m_Live.m_Time = Server::Now();
     auto candidates = LiveCandidates(timing, m_Live, m_CrntLiveWords ? m_CrntLiveWords->m_Id : -1);
     if (candidates.empty()) return {};
     m_CrntLiveWords = candidates[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(candidates.size())))];

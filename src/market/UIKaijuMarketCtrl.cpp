@@ -1,6 +1,7 @@
 #include "market/UIKaijuMarketCtrl.h"
 
 #include "collection/preview/UICharaSpPreview.h"
+#include "core/ByName.h"
 #include "engine/Template.h"
 #include "engine/Widgets.h"
 #include "market/bid/UIBidScreen.h"
@@ -30,10 +31,23 @@ DESCRIBE(UIKaijuMarketCtrl) {
 
 namespace {
 
-constexpr const char* s_WindowPath[] = {
-    // by WindowType
-    "NotBuy",          "QuickBidCheck", "BidLimit", "PaymentCheck", "PaymentCheck_2", "PaymentDone", "CharaGet",      "CancelCheck",
-    "CancelLastCheck", "CancelDone",    "End",      "PaymentEnd",   "LackCurrency",   "LimitOver",   "MultipleGoods", "LimitOverInfo"};
+using KaijuMarket::WindowType;
+constexpr const char* SubWindow = "LimitOverInfo";  // of no type: it explains the limit
+constexpr ByName<WindowType, const char*> s_WindowPath = {{WindowType::NotBuyGoods, "NotBuy"},
+                                                          {WindowType::QuickBidCheck, "QuickBidCheck"},
+                                                          {WindowType::BidLimit, "BidLimit"},
+                                                          {WindowType::PaymentCheck, "PaymentCheck"},
+                                                          {WindowType::PaymentCheck_2, "PaymentCheck_2"},
+                                                          {WindowType::PaymentSuccessful, "PaymentDone"},
+                                                          {WindowType::CharaGet, "CharaGet"},
+                                                          {WindowType::CancelCheck, "CancelCheck"},
+                                                          {WindowType::CancelCheck2, "CancelLastCheck"},
+                                                          {WindowType::CancelOk, "CancelDone"},
+                                                          {WindowType::MarketEnd, "End"},
+                                                          {WindowType::PaymentEnd, "PaymentEnd"},
+                                                          {WindowType::LackCurrency, "LackCurrency"},
+                                                          {WindowType::LimitCheck, "LimitOver"},
+                                                          {WindowType::MultipleGoodsInSide, "MultipleGoods"}};
 
 bool IsDenial(UIKaijuMarketCtrl::Answer answer) {
     return answer == UIKaijuMarketCtrl::Answer::No || answer == UIKaijuMarketCtrl::Answer::Cancel;
@@ -58,7 +72,7 @@ Routine UIKaijuMarketCtrl::Load(Canvas canvas) {
 // ---- Popups
 
 Routine UIKaijuMarketCtrl::Open(Window window, Popup popup) {
-    co_await window->LoadAsyncWait(Str("UI/KaijuMarket/PopupWindow/pfb_ui_KaijuMarket_PWindow_", s_WindowPath[Idx(popup.m_Type)]),
+    co_await window->LoadAsyncWait(Str("UI/KaijuMarket/PopupWindow/pfb_ui_KaijuMarket_PWindow_", s_WindowPath.Get(popup.m_Type, SubWindow)),
                                    m_Canvas->GetPriorityObj(UICommon::CanvasCtrl::PRIORTY_GROUP::TOP));
     auto ctrl = window->Ctrl();
     if (!ctrl) co_return;

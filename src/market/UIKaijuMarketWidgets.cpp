@@ -1,5 +1,6 @@
 #include "market/UIKaijuMarketWidgets.h"
 
+#include "core/ByName.h"
 #include "engine/TextUtil.h"
 #include "engine/Widgets.h"
 
@@ -27,12 +28,13 @@ void UIKaijuMarketMenu::OnEnable() {
 }
 
 void UIKaijuMarketAnnounce::Init(AnnounceType type) {
-    static constexpr const char* s_MSG[] = {
-        // by AnnounceType
-        "出品中の\n怪獣はありません", "ウォッチ登録した\n怪獣はありません", "落札履歴は\nありません", "キャンセル待ちは\nありません",
-        "ログはありません",           "フィルタ対象の\n怪獣はありません",
-    };
-    Write(m_MsgText, s_MSG[Idx(type)]);
+    static constexpr ByName<AnnounceType, const char*> s_MSG = {{AnnounceType::Goods, "出品中の\n怪獣はありません"},
+                                                                {AnnounceType::Favorite, "ウォッチ登録した\n怪獣はありません"},
+                                                                {AnnounceType::History, "落札履歴は\nありません"},
+                                                                {AnnounceType::CancelWait, "キャンセル待ちは\nありません"},
+                                                                {AnnounceType::Info, "ログはありません"},
+                                                                {AnnounceType::Filter, "フィルタ対象の\n怪獣はありません"}};
+    Write(m_MsgText, s_MSG[type]);
 }
 
 void UIKaijuMarketQuickMarketInfo::SetRamainNum(int num) {

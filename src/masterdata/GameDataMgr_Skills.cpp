@@ -1,6 +1,7 @@
 #include "masterdata/DBSkill.h"
 #include "masterdata/DBUpgradePattern.h"
 #include "masterdata/TableSource.h"
+#include "masterdata/enums/Skill.h"
 
 using namespace DB;
 
@@ -23,4 +24,11 @@ Row<DBUpgradePatternDetail> GameDataMgr::GetDBUpgradePatternDetail(u64 upgradePa
     for (auto row : GetTable<DBUpgradePatternDetail>().All<&DBUpgradePatternDetail::m_VariableId>(upgradePatternId))
         if (row->m_Level == level) return row;
     return {};
+}
+
+bool DB::DBSkillEffect::NeedCheckBootCountA() const {
+    return m_TriggerNum >= Skill::TriggerNum::Count && m_TriggerNum <= Skill::TriggerNum::CountAtPhase;
+}
+bool DB::DBSkillEffect::NeedCheckBootCountB() const {
+    return m_TriggerNum >= Skill::TriggerNum::OnSuccessCount && m_TriggerNum <= Skill::TriggerNum::CountManualSelect;
 }

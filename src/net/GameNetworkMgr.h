@@ -81,7 +81,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     // ---- Access point and the player's identity on it
     AccessPoint CrntAccessPoint() const { return m_AccessPoint; }
     void CrntAccessPoint(AccessPoint ap) { m_AccessPoint = ap; }
-    static AccessPoint DefaultAccessPoint();  // the setting "access_point"
+    static AccessPoint DefaultAccessPoint();  // the setting "access_point"; throws when it names none
     bool IsOfflineMode() const { return m_AccessPoint == AccessPoint::Offline; }
     std::string CurtDomainName() const { return AccessDomainName(m_AccessPoint); }
     static const char* AccessPointName(AccessPoint ap);

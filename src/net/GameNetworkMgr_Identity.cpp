@@ -1,9 +1,11 @@
 // Who the player is on this device, which server answers, and what time it is there.
+#include "core/ByName.h"
 #include "core/Settings.h"
 #include "engine/Clock.h"
 #include "engine/Convert.h"
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr_Send.h"
+#include "net/Server.h"
 #include "player/localsave/LocalSave.h"
 #include "system/Scenes.h"
 #include "system/SoundMgr.h"
@@ -15,22 +17,23 @@ using engine::Routine;
 // ---- Access points -----------------------------------------------------------------------------
 
 const char* GameNetworkMgr::AccessPointName(AccessPoint ap) {
-    static constexpr const char* Names[] = {"オフライン",
-                                            "テスト環境",
-                                            "開発環境(開発のみ使用)",
-                                            "ステージング環境",
-                                            "アップル審査環境",
-                                            "本番環境(選択不可)",
-                                            "開発環境2(開発のみ使用)",
-                                            "サーバー停止テスト(ドメイン名)",
-                                            "サーバー停止テスト(URL)"};
-    return Idx(ap) >= 0 && ap < AccessPoint::Num ? Names[Idx(ap)] : "";
+    static constexpr ByName<AccessPoint, const char*> Names = {
+        {AccessPoint::Offline, "オフライン"},           {AccessPoint::Test, "テスト環境"},
+        {AccessPoint::Dev, "開発環境(開発のみ使用)"},   {AccessPoint::Stg, "ステージング環境"},
+        {AccessPoint::AppleTest, "アップル審査環境"},   {AccessPoint::Production, "本番環境(選択不可)"},
+        {AccessPoint::Dev2, "開発環境2(開発のみ使用)"}, {AccessPoint::Dev3, "サーバー停止テスト(ドメイン名)"},
+        {AccessPoint::Dev4, "サーバー停止テスト(URL)"}};
+    return Names.Get(ap, "");
 }
 std::string GameNetworkMgr::AccessDomainName(AccessPoint ap) {
     return Settings::Get("server_" + engine::ToLower(NameOf(ap == AccessPoint::Offline ? AccessPoint::Test : ap)), "https://game.invalid");
 }
 AccessPoint GameNetworkMgr::DefaultAccessPoint() {
-    return ParseEnum<AccessPoint>(Settings::Get("access_point", "Production")).value_or(AccessPoint::Production);
+    std::string name = Settings::Get("access_point", "Production");
+    auto point = ParseEnum<AccessPoint>(name);
+    if (!point || *point < AccessPoint::Offline || *point >= AccessPoint::Num)
+        throw std::runtime_error("access_point = " + name + ": there is no such access point");
+    return *point;
 }
 
 // ---- Identity ----------------------------------------------------------------------------------
@@ -50,6 +53,9 @@ void GameNetworkMgr::ResetOneDayFlag() { LocalSave::I()->ResetOneDayFlag(m_Acces
 // ---- The game's time ---------------------------------------------------------------------------
 
 DateTime GameNetworkMgr::GetDateTimeNow() const { return IsOfflineMode() ? engine::Time::DeviceNow() : m_Parts->session.m_ServerDateTime; }
+
+DateTime Server::Now() { return GameNetworkMgr::I()->GetDateTimeNow(); }
+bool Server::IsOffline() { return GameNetworkMgr::I()->IsOfflineMode(); }
 
 DateTime GameNetworkMgr::GetNextLoginDate(DateTime last) {
     DateTime line = last.Date().AddHours(4);

@@ -3,7 +3,7 @@
 // consists of, what it asks the server first, and what it does while it is in use. menu/MenuOthersMain.cpp is a short one.
 #pragma once
 #include "assets/SimpleComponent.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/ScreenKind.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/base/UIBase.h"
 

@@ -18,6 +18,7 @@
 #include "team/TeamTypes.h"
 #include "team/arena/ArenaUserData.h"
 #include "ui/base/CanvasCtrl.h"
+#include "units/BattleRoster.h"
 
 using engine::NextFrame;
 using engine::Routine;
@@ -48,22 +49,16 @@ void OutGameCtrl::Init(const std::shared_ptr<UIOutGameUnitCtrl>& unit_ctrl) {
     using enum SCREEN_KIND;
     if (unit_ctrl) m_ref_MainUnitCtrl = unit_ctrl;
     prop_IsEntered1stMainHome(true);
-    m_IsUpdateQuestBadges.fill(true);
+    for (auto& list : m_QuestLists) list.IsUpdateBadge = true;
     if (m_NextKind == SCREEN_KIND::NONE) m_NextKind = HOME;
-    if (m_NextKind != KAIJU__EDIT_EGG) {
-        prop_QuestBoostCount(1);
-        prop_PrevQuestId(0);
-    }
+    if (m_NextKind != KAIJU__EDIT_EGG) prop_PlayedQuest({});
     m_PrevKind.clear();
     m_OutGameCtrlList.clear();
-    prop_DiffcultyIds(List<u64>::Empty());
-    prop_OrderSupport({});
-    prop_EnemyRemainHp({});
+    BattleRoster::Current() = {};
+    prop_Quest({});
+    prop_QuestOptions({});
     prop_PostKind(SCREEN_KIND::NONE);
     m_AddPoint = ADD_OBJECT_POINT::LAST;
-    prop_SelectTowerId(0);
-    prop_SelectTowerAreaId(0);
-    prop_SelectFieldSkillId(0);
 
     auto canvas = engine::SceneObject::Find("Canvas");
     ref_Canvas = canvas ? canvas->Get<UICommon::CanvasCtrl>() : engine::Ref<UICommon::CanvasCtrl>();
@@ -139,9 +134,7 @@ void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind, u64 quest_id, int boost_co
     if (!IsScreen(kind)) return;
     m_NextKind = kind;
     bool isTower = quest_id / 1000000000 == 7;
-    prop_PrevQuestId(isTower ? 0 : quest_id);
-    prop_QuestBoostCount(isTower ? 1 : boost_count);
-    prop_IsClearedQuestSet(!isTower);
+    prop_PlayedQuest(isTower ? PlayedQuest() : PlayedQuest{quest_id, boost_count});
 }
 
 void OutGameCtrl::NextScreen(bool is_disp) {

@@ -11,8 +11,9 @@
 #include "core/Singleton.h"
 #include "engine/Routine.h"
 #include "engine/SceneObject.h"
-#include "net/api/quest.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
+#include "outgame/ScreenKind.h"
+#include "units/QuestOptions.h"
 
 template <class T>
 class SimpleComponent;
@@ -21,9 +22,6 @@ class Camera;
 }
 namespace UICommon {
 class CanvasCtrl;
-}
-namespace User {
-class UserCharaData;
 }
 enum class QuestKind : int;
 
@@ -34,6 +32,33 @@ class Busy;
 class OutGameBase;
 struct TeamCellData;
 class UIOutGameUnitCtrl;
+
+// Whose difficulties come next.
+struct ChosenQuest {
+    List<u64> DiffcultyIds;
+    std::string QuestTitle;
+    Text QuestSubTitle;
+};
+// That the player came from to the egg device. 0: none that he could play again.
+struct PlayedQuest {
+    u64 PrevQuestId = 0;
+    int QuestBoostCount = 1;
+};
+// Where the story opens.
+struct StoryPlace {
+    u64 FocusMainQuest = 0;   // fought last
+    u64 PrevLatestQuest = 0;  // the furthest
+};
+// What is kept of a list of quests.
+struct QuestList {
+    bool IsBadge = false;       // there is a new one
+    bool IsUpdateBadge = true;  // the server is to be asked for it
+    float ScrollPos = 1;
+    void SetBadge(bool isNew) {  // as the list itself shows it
+        IsBadge = isNew;
+        IsUpdateBadge &= !isNew;
+    }
+};
 
 class OutGameCtrl : public Singleton<OutGameCtrl> {
 public:
@@ -67,8 +92,6 @@ public:
     void Destroy();
 
     // ---- Quest progress (OutGameCtrl_Quest.cpp)
-    void SelectQuest(const List<u64>& difficultyIds, const std::string& title, const Text& subTitle);  // whose difficulties come next
-    void SelectQuest(const List<u64>& difficultyIds, const std::string& title, const Text& subTitle, u64 eventId);
     void SetReturnQuestScreen(u64 questId);  // after a battle: where the player comes back to
     engine::Wait<bool> ConnectionUserInfo();
     engine::Wait<bool> UpdateStoryProgress();  // with what it opens and its badge
@@ -80,30 +103,21 @@ public:
     static std::string GetTowerAreaShortName(u64 areaId);
 
     // ---- What screens hand to each other
-    Prop<bool> prop_IsEntered1stMainHome, prop_IsLoginBonus;
-    Prop<u64> prop_FocusMainQuest, prop_PrevLatestQuest;
-    Prop<Text> prop_QuestTitle, prop_QuestSubTitle;
-    Prop<List<u64>> prop_DiffcultyIds;
-    Prop<bool> prop_IsClearedQuestSet;  // there is a quest to play again:
-    Prop<u64> prop_PrevQuestId;
-    Prop<int> prop_QuestBoostCount{1};
-    Prop<Shared<User::UserCharaData>> prop_OrderSupport;  // the support kaiju of the next battle
-    using EnemyRemainHp = webif::quest::progress::Response::result_t::enemy_remain_hp_list_t;
-    Prop<Shared<EnemyRemainHp>> prop_EnemyRemainHp;  // of its enemy, when an earlier battle has taken some
-    Prop<u64> prop_EventId;
-    Prop<Shared<TeamCellData>> prop_Opponents;  // the chosen opponent of the arena
-    Prop<bool> prop_IsArenaInavalidMatch;
-    Prop<bool> prop_IsBadgeMain, prop_IsBadgeMaterial, prop_IsBadgeDna, prop_IsBadgeLimitedEvent;  // there is a new quest
-    Prop<float> prop_ScrollPosMaterial{1}, prop_ScrollPosDna{1}, prop_ScrollPosEvent{1};
-    Prop<bool> prop_IsRequestItemDetail, prop_IsRequestDnaDetail;
+    Prop<ChosenQuest> prop_Quest;
+    Prop<QuestOptions> prop_QuestOptions;  // of the difficulty, or the tower area, that starts once the team stands
+    Prop<PlayedQuest> prop_PlayedQuest;
+    Prop<StoryPlace> prop_StoryPlace;
+    QuestList& prop_QuestList(OutGameDef::QUEST_KIND kind) { return m_QuestLists.at(static_cast<size_t>(Idx(kind))); }
+    void SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND kind, bool is_check) { prop_QuestList(kind).IsUpdateBadge = is_check; }
     Prop<OutGameDef::CONTENTS_OPEN> prop_IsOpens;
+    Prop<u64> prop_EventId;                              // that the event screens open; after a battle its quest
+    Prop<u64> prop_PrevTowerAreaId;                      // of the last battle, until the tower has shown it
     Prop<SCREEN_KIND> prop_PostKind{SCREEN_KIND::HOME};  // after team edit and support selection
-    Prop<u64> prop_SelectTowerId, prop_SelectTowerAreaId, prop_SelectFieldSkillId, prop_PrevTowerAreaId;
+    Prop<Shared<TeamCellData>> prop_Opponents;           // the chosen opponent of the arena
+    Prop<bool> prop_IsArenaInavalidMatch;
     ArenaUserData& prop_ArenaUserData() const { return *m_ArenaUserData; }
-    const std::array<bool, 4>& GetIsUpdateQuestBadges() const { return m_IsUpdateQuestBadges; }
-    void SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND kind, bool is_check) {
-        m_IsUpdateQuestBadges.at(static_cast<size_t>(Idx(kind))) = is_check;
-    }
+    Prop<bool> prop_IsEntered1stMainHome, prop_IsLoginBonus;
+    Prop<bool> prop_IsRequestItemDetail, prop_IsRequestDnaDetail;
 
 private:
     using Screen = std::shared_ptr<SimpleComponent<OutGameBase>>;
@@ -136,9 +150,9 @@ private:
     engine::Ref<engine::Camera> ref_MainCamera;
     std::shared_ptr<UIOutGameUnitCtrl> m_ref_MainUnitCtrl;
     bool m_IsLeavePrevScreen = false;
-    Screen m_NewScreen;   // that is being loaded
-    Screen m_TempScreen;  // stays in sight until what replaces it has loaded
-    std::array<bool, 4> m_IsUpdateQuestBadges{true, true, true, true};
+    Screen m_NewScreen;                     // that is being loaded
+    Screen m_TempScreen;                    // stays in sight until what replaces it has loaded
+    std::array<QuestList, 4> m_QuestLists;  // by QUEST_KIND
 };
 
 // The controller of an out-game scene.

@@ -46,16 +46,6 @@ bool HasNewEventQuest(QuestKind kind) {
 
 }  // namespace
 
-void OutGameCtrl::SelectQuest(const List<u64>& difficultyIds, const std::string& title, const Text& subTitle) {
-    prop_DiffcultyIds(difficultyIds);
-    prop_QuestTitle(title);
-    prop_QuestSubTitle(subTitle);
-}
-void OutGameCtrl::SelectQuest(const List<u64>& difficultyIds, const std::string& title, const Text& subTitle, u64 eventId) {
-    SelectQuest(difficultyIds, title, subTitle);
-    prop_EventId(eventId);
-}
-
 void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
     using enum SCREEN_KIND;
     prop_EventId(questId);
@@ -64,8 +54,8 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
     switch (static_cast<QuestKind>(questId / 1'000'000'000)) {
         case QuestKind::Main:
             screen = QUEST__STORY;
-            prop_FocusMainQuest(questId);
-            if (prop_PrevLatestQuest() != 0) prop_PrevLatestQuest(std::max(prop_PrevLatestQuest(), questId));
+            if (u64 latest = prop_StoryPlace().PrevLatestQuest) prop_StoryPlace({questId, std::max(latest, questId)});
+            else prop_StoryPlace({questId});
             break;
         case QuestKind::Material: screen = QUEST__DAILY; break;
         case QuestKind::Dna: screen = QUEST__DNA; break;
@@ -105,19 +95,20 @@ engine::Wait<bool> OutGameCtrl::UpdateStoryProgress() {
     auto progress = Quest::Progress::Last();
     prop_IsOpens(Net()->IsOfflineMode() ? CONTENTS_OPEN::ALL : Quest::OpenContents(progress, prop_IsOpens()));
     auto story = GameDataMgr::I()->GetDBQuestHeadlineList().GetMainQuestList();
-    prop_IsBadgeMain(Quest::HasNewStory(story, progress, SystemSetting::m_IsDebugMode));
+    prop_QuestList(QUEST_KIND::MAIN).IsBadge = Quest::HasNewStory(story, progress, SystemSetting::m_IsDebugMode);
     SetIsUpdateQuestBadges(QUEST_KIND::MAIN, false);
     co_return true;
 }
 
 Routine OutGameCtrl::RequestQuestProgressMain() {
-    if (m_IsUpdateQuestBadges[static_cast<size_t>(QUEST_KIND::MAIN)]) static_cast<void>(co_await UpdateStoryProgress());
+    if (prop_QuestList(QUEST_KIND::MAIN).IsUpdateBadge) static_cast<void>(co_await UpdateStoryProgress());
 }
 
 Routine OutGameCtrl::RequestQuestProgressDna() {
-    if (!m_IsUpdateQuestBadges[static_cast<size_t>(QUEST_KIND::DNA)]) co_return;
+    auto& list = prop_QuestList(QUEST_KIND::DNA);
+    if (!list.IsUpdateBadge) co_return;
     if (!co_await RequestProgress(QuestKind::Dna)) co_return;
-    prop_IsBadgeDna(false);
+    list.IsBadge = false;
     auto quests = GameDataMgr::I()->GetDBQuestHeadlineList();
     auto progress = Quest::Progress::Last();
     for (auto& event : UserParam::I()->EventDataList()) {
@@ -126,42 +117,44 @@ Routine OutGameCtrl::RequestQuestProgressDna() {
         if (headlines.empty() || !IsFirstDifficulty(headlines[0]->m_QuestID) || !GameUtil::I()->IsInEventPiriod(headlines[0]->m_QuestID))
             continue;
         if (!Quest::IsNew(progress, headlines[0]->m_QuestID)) continue;
-        prop_IsBadgeDna(true);
+        list.IsBadge = true;
         break;
     }
-    SetIsUpdateQuestBadges(QUEST_KIND::DNA, false);
+    list.IsUpdateBadge = false;
 }
 
 Routine OutGameCtrl::RequestQuestProgressMaterial() {
+    auto& list = prop_QuestList(QUEST_KIND::MATERIAL);
     if (Net()->IsDateLineChange()) {
         Net()->RequestDateLineUpdate();
         if (!co_await Net()->WaitReply()) co_return;
-        SetIsUpdateQuestBadges(QUEST_KIND::MATERIAL, true);
+        list.IsUpdateBadge = true;
     }
-    if (!m_IsUpdateQuestBadges[static_cast<size_t>(QUEST_KIND::MATERIAL)]) co_return;
+    if (!list.IsUpdateBadge) co_return;
     if (!co_await RequestProgress(QuestKind::Material)) co_return;
-    prop_IsBadgeMaterial(false);
+    list.IsBadge = false;
     auto progress = Quest::Progress::Last();
     std::string today(7, '0');
     today[static_cast<size_t>(Net()->GetDateTimeNow().DayOfWeek())] = '1';
     for (auto headline : GameDataMgr::I()->GetDBQuestHeadlineList().DataList()) {
         if (headline->m_OpenDay != today || !IsFirstDifficulty(headline->m_QuestID) || !Quest::IsNew(progress, headline->m_QuestID))
             continue;
-        prop_IsBadgeMaterial(true);
+        list.IsBadge = true;
         break;
     }
-    SetIsUpdateQuestBadges(QUEST_KIND::MATERIAL, false);
+    list.IsUpdateBadge = false;
 }
 
 Routine OutGameCtrl::RequestQuestProgressLimitedEvent() {
-    if (!m_IsUpdateQuestBadges[static_cast<size_t>(QUEST_KIND::LIMITED_EVENT)]) co_return;
-    prop_IsBadgeLimitedEvent(false);
+    auto& list = prop_QuestList(QUEST_KIND::LIMITED_EVENT);
+    if (!list.IsUpdateBadge) co_return;
+    list.IsBadge = false;
     for (auto kind : {QuestKind::Advent, QuestKind::NewCharacter, QuestKind::GrowthSupport}) {
-        if (prop_IsBadgeLimitedEvent()) break;
+        if (list.IsBadge) break;
         if (!co_await RequestProgress(kind)) co_return;
-        prop_IsBadgeLimitedEvent(HasNewEventQuest(kind));
+        list.IsBadge = HasNewEventQuest(kind);
     }
-    SetIsUpdateQuestBadges(QUEST_KIND::LIMITED_EVENT, false);
+    list.IsUpdateBadge = false;
 }
 
 // ---- Tower areas: "レイヤー2 エリアC", "2-C"

@@ -1,7 +1,7 @@
 // The top bar of the out-game screens: what the player owns in small boxes, the sort control and the return button.
 #pragma once
 #include "engine/OrderedMap.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 #include "ui/base/UIOutGameBase.h"
 #include "ui/search/UISearchTopBtn.h"
 #include "ui/widgets/UIDispObjCtrlBase.h"

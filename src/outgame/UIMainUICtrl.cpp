@@ -1,8 +1,10 @@
 #include "outgame/UIMainUICtrl.h"
 
+#include "core/ByName.h"
+#include "core/Global.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIArenaHelpWindow.h"
@@ -21,11 +23,11 @@ using engine::SceneObject;
 namespace OutGame {
 namespace {
 
-constexpr int MinutesPerStamina = 5;
-
 using SCREEN_KIND = OutGameDef::SCREEN_KIND;
-constexpr SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {SCREEN_KIND::TO_HOME, SCREEN_KIND::NONE,     SCREEN_KIND::NONE,  // by BTN_KIND
-                                                   SCREEN_KIND::RETURN,  SCREEN_KIND::TO_TITLE, SCREEN_KIND::NONE};
+constexpr ByName<UIMainUICtrl::BTN_KIND, SCREEN_KIND> OUTGAME_SCREEN_KIND_ARY = {
+    {UIMainUICtrl::BTN_KIND::TO_HOME, SCREEN_KIND::TO_HOME},     {UIMainUICtrl::BTN_KIND::DESIDE_LABO, SCREEN_KIND::NONE},
+    {UIMainUICtrl::BTN_KIND::DESIDE_SUPPORT, SCREEN_KIND::NONE}, {UIMainUICtrl::BTN_KIND::RETURN, SCREEN_KIND::RETURN},
+    {UIMainUICtrl::BTN_KIND::TO_TITLE, SCREEN_KIND::TO_TITLE},   {UIMainUICtrl::BTN_KIND::BUNDLE_WINDOW, SCREEN_KIND::NONE}};
 
 bool IsBackKey() { return SystemScreen::I()->IsBackKeyWithoutTutorial() && !OutGameCtrl::I()->IsLocked(); }
 
@@ -52,7 +54,7 @@ void UIMainUICtrl::OnCreate() {
 }
 void UIMainUICtrl::OnStart() {
     SetupButton();
-    t_RcvTime = GameNetworkMgr::I()->GetDateTimeNow();
+    t_RcvTime = Server::Now();
 }
 void UIMainUICtrl::OnDestroy() {
     m_ref_CharaDetailUnit = nullptr;
@@ -183,8 +185,8 @@ void UIMainUICtrl::ParamUpdate(bool is_force) {
 
     // The countdown keeps its phase: the date only moves by whole points.
     if (m_PrevStamina < 0) m_PrevStamina = LowInt(v.m_StaminaMax);
-    if (!m_IsStaminaBelow) v.m_StaminaRecoveryDate = GameNetworkMgr::I()->IsOfflineMode() ? t_RcvTime : vitality.m_StaminaRecoveryDate;
-    v.m_StaminaRecoveryDate = v.m_StaminaRecoveryDate.AddMinutes((m_PrevStamina - LowInt(v.m_StaminaNum)) * MinutesPerStamina);
+    if (!m_IsStaminaBelow) v.m_StaminaRecoveryDate = Server::IsOffline() ? t_RcvTime : vitality.m_StaminaRecoveryDate;
+    v.m_StaminaRecoveryDate = v.m_StaminaRecoveryDate.AddMinutes((m_PrevStamina - LowInt(v.m_StaminaNum)) * Global::StaminaRecovaryMinute);
     m_IsStaminaBelow = true;
 }
 
@@ -227,7 +229,7 @@ UIMainUICtrl::BTN_KIND UIMainUICtrl::GetClickBtn() {
 }
 SCREEN_KIND UIMainUICtrl::GetSelectScreen() {
     int index = Idx(GetClickBtn());
-    return index < 0 ? SCREEN_KIND::NONE : OUTGAME_SCREEN_KIND_ARY[index];
+    return OUTGAME_SCREEN_KIND_ARY.Get(static_cast<BTN_KIND>(index), SCREEN_KIND::NONE);
 }
 Ref<SceneObject> UIMainUICtrl::GetBtnObj(int kind) {
     if (kind >= 0 && static_cast<size_t>(kind) < ref_BtnList.size()) return ref_BtnList[static_cast<size_t>(kind)];
@@ -297,8 +299,8 @@ void UIMainUICtrl::OnClickTopBox(int index) {
 void UIMainUICtrl::UpdateStamina() {
     auto& v = *m_DispValue;
     if (v.m_StaminaNum >= v.m_StaminaMax) return;
-    auto span = v.m_StaminaRecoveryDate - GameNetworkMgr::I()->GetDateTimeNow();
-    v.m_min = static_cast<float>(std::abs(span.Minutes() % MinutesPerStamina));
+    auto span = v.m_StaminaRecoveryDate - Server::Now();
+    v.m_min = static_cast<float>(std::abs(span.Minutes() % Global::StaminaRecovaryMinute));
     v.m_sec = static_cast<float>(std::abs(span.Seconds()));
     if (v.m_min > 0 || v.m_sec > 0) {
         m_IsUpdateStamina = true;

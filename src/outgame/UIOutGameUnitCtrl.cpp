@@ -117,5 +117,17 @@ Routine UIOutGameUnitCtrl::OpenSearchWindow(SortScene sortScene, SearchType type
     if (co_await UICommon::AskSearch({CtrlOf(m_UISortWindow), windowType, CtrlOf(m_UIFilterWindow)}, sortScene, type))
         UpdateSearchBtn(sortScene);
 }
+engine::Wait<Searched> UIOutGameUnitCtrl::Search(SortScene sortScene, UISortWindow::WindowType windowType) {
+    auto buttons = prop_MainUI()->prop_UITop()->prop_PartsHdl();
+    if (buttons->IsClickOrder()) {
+        ChangeOrder(sortScene);
+        UpdateSearchBtn(sortScene);
+        co_return Searched::Order;
+    }
+    bool isSort = buttons->IsClickSort();
+    if (!isSort && !buttons->IsClickFilter()) co_return Searched::No;
+    co_await OpenSearchWindow(sortScene, isSort ? SearchType::Sort : SearchType::Filter, windowType);
+    co_return Searched::Window;
+}
 
 }  // namespace OutGame

@@ -21,6 +21,8 @@ class ShopPopupCtrl;
 class UIArenaHelpWindow;
 class UIMainUICtrl;
 
+enum class Searched { No, Order, Window };  // what the player used of a list's order, sort and filter
+
 class UIOutGameUnitCtrl : public engine::Object {
 public:
     using SearchType = ::SearchType;
@@ -48,6 +50,7 @@ public:
     void UpdateSearchBtn(SortScene sortScene);  // when a list shows, and after each change
     engine::Routine OpenSearchWindow(SortScene sortScene, SearchType type, UICommon::UISortWindow::WindowType windowType);
     void ChangeOrder(SortScene sortScene);
+    engine::Wait<Searched> Search(SortScene sortScene, UICommon::UISortWindow::WindowType windowType);  // by the header's buttons
 
 private:
     template <class T>

@@ -1,5 +1,6 @@
 #include "outgame/UIRewardIconSmall.h"
 
+#include "core/ByName.h"
 #include "core/GameUtil.h"
 #include "core/Global.h"
 #include "engine/AltText.h"
@@ -115,13 +116,14 @@ void UIRewardIconSmall::PlayStatus() {
         const char *animation, *ofGoldBox;
         bool isButtonOn;
     };
-    static constexpr Look Looks[] = {{"box_loop", "box_gold_loop", false},
-                                     {"open", "open_gold", true},
-                                     {"icon_drop_unknown", "icon_drop_unknown", false},
-                                     {"icon_loop", "icon_loop", true},
-                                     {"icon_achieve_aquired", "icon_achieve_aquired", true}};  // by status
+    static constexpr ByName<SMALL_ICON_STATUS, Look> Looks = {
+        {SMALL_ICON_STATUS::BOX_LOOP, {"box_loop", "box_gold_loop", false}},
+        {SMALL_ICON_STATUS::BOX_OPEN, {"open", "open_gold", true}},
+        {SMALL_ICON_STATUS::ITEM_UNKNOWN, {"icon_drop_unknown", "icon_drop_unknown", false}},
+        {SMALL_ICON_STATUS::ITEM_LOOP, {"icon_loop", "icon_loop", true}},
+        {SMALL_ICON_STATUS::ITEM_ACHIEVE_AQUIRED, {"icon_achieve_aquired", "icon_achieve_aquired", true}}};
     if (m_Status <= SMALL_ICON_STATUS::NONE || m_Status >= SMALL_ICON_STATUS::NUM) return;
-    auto& look = Looks[Idx(m_Status)];
+    auto& look = Looks[m_Status];
     if (m_AnimCtrl) m_AnimCtrl->Play(m_CellData->m_Type == BOX_TYPE::GOLD ? look.ofGoldBox : look.animation);
     SetEnable(look.isButtonOn);
 }

@@ -1,15 +1,12 @@
 #include "outgame/UIWindowStory.h"
 
-#include "core/CommonUtil.h"
 #include "engine/Clock.h"
 #include "outgame/menu/UISwitchButton.h"
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "system/SystemSetting.h"
+#include "ui/base/Show.h"
 #include "ui/widgets/CaptionCtrl.h"
-
-using CommonUtil::SetText;
-using CommonUtil::SetVisible;
 
 namespace OutGame {
 
@@ -52,12 +49,12 @@ bool UIWindowLog::IsClick() {
 
 void UIWindowStory::SetMessage(const std::string& str) {
     if (m_CaptionCtrl) m_CaptionCtrl->StartCaption(str);
-    else SetText(m_Message, str);
+    else Write(m_Message, str);
     std::string speaker = m_SpeakerName ? m_SpeakerName->Text : "";
     if (m_Log) m_Log->AddLog((speaker.empty() ? "" : "[" + speaker + "]") + "\n" + str);
 }
 bool UIWindowStory::CheckMessageFinished(bool forceFinish) { return !m_CaptionCtrl || m_CaptionCtrl->CheckFinished(forceFinish); }
-void UIWindowStory::SetSpeakerName(const std::string& str) { SetText(m_SpeakerName, str); }
+void UIWindowStory::SetSpeakerName(const std::string& str) { Write(m_SpeakerName, str); }
 void UIWindowStory::SetSpeakerSprite(const std::shared_ptr<engine::Sprite>& sprite) {
     if (m_SpeakerIcon) m_SpeakerIcon->Sprite = sprite;
 }
@@ -68,7 +65,7 @@ void UIWindowStory::SetCharaWindowVisible(bool isVisible) {
     if (m_EnemyIcon) m_EnemyIcon->Owner().SetActive(isVisible);
 }
 void UIWindowStory::SetSpeakerNameFrame(SPEAKER_NAME_FRAME_TYPE frameType) {
-    for (int i = 0; i < 2; ++i) SetVisible(m_SpeakerNameFrame[static_cast<size_t>(i)], i == Idx(frameType));
+    for (int i = 0; i < 2; ++i) Show(m_SpeakerNameFrame[static_cast<size_t>(i)], i == Idx(frameType));
     if (m_SpeakerName)
         m_SpeakerName->Color =
             frameType == SPEAKER_NAME_FRAME_TYPE::RED ? engine::Color(1, 69 / 255.0f, 163 / 255.0f) : m_DefaultSpeakerNameColor;
@@ -89,7 +86,7 @@ void UIWindowStory::ShowAuto() {
     auto button = GetBtnObj(Idx(BTN_KIND::AUTO));
     if (auto automatic = button ? button->Get<UISwitchButton>() : nullptr) automatic->SetOn(SystemSetting::m_IsAutoMsg);
 }
-void UIWindowStory::EnableButton(BTN_KIND btn, bool isEnable) { SetVisible(GetBtnObj(Idx(btn)), isEnable); }
+void UIWindowStory::EnableButton(BTN_KIND btn, bool isEnable) { Show(GetBtnObj(Idx(btn)), isEnable); }
 UIWindowStory::BTN_KIND UIWindowStory::GetClickBtn() const {
     return m_ClickBtn >= 0 && m_ClickBtn < Idx(BTN_KIND::NUM) ? static_cast<BTN_KIND>(m_ClickBtn) : BTN_KIND::NONE;
 }

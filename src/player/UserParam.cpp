@@ -5,7 +5,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/Item.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/OutGameDef.h"
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
@@ -89,6 +89,6 @@ void UserParam::OnHomeBadgeChara() { LocalSave::I()->SetValue(LocalSave::Item::H
 void UserParam::OffHomeBadgeChara() { LocalSave::I()->SetValue(LocalSave::Item::HomeBadge_Chara, 0, true); }
 
 u64 UserParam::SelectSupportUserId() const { return SupportParam ? SupportParam->m_UserId : 0; }
-bool UserParam::IsMaterialQuestDateChange() const { return GameNetworkMgr::I()->GetDateTimeNow().Date() > MaterialQuestListGetTime.Date(); }
+bool UserParam::IsMaterialQuestDateChange() const { return Server::Now().Date() > MaterialQuestListGetTime.Date(); }
 
 }  // namespace User

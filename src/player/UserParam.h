@@ -96,7 +96,9 @@ struct UserVitality {
     DateTime m_DnaQuestCountRecoveryDate;
     u32 m_FactorQuestCount = 0, m_MaxFactorQuestCount = 0;
     DateTime m_FactorQuestCountRecoveryDate;
+    static u64 RecoveredStamina(const DateTime& since, const DateTime& now);
     u32 GetaAssumedRecoveredStamina() const;  // with what has come back since the server last told
+    DateTime FullStaminaDate() const;         // when all has
 };
 
 struct EventData {

@@ -1,4 +1,5 @@
 // What the server tells about the account, its events, banners and counters.
+#include "core/ByName.h"
 #include "core/Global.h"
 #include "core/TimeText.h"
 #include "core/enums/EventPos.h"
@@ -6,8 +7,9 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/QuestKind.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "net/api/account.h"
+#include "net/api/common.h"
 #include "net/api/item.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
@@ -136,11 +138,16 @@ void UserParam::UpdateVitality(const Shared<webif::common::vitality_t>& v) {
                       Date(v->strengthen_factor_count_recovery_date)};
 }
 
+u64 UserVitality::RecoveredStamina(const DateTime& since, const DateTime& now) {
+    return static_cast<u64>(std::max<s64>((now - since).Ticks(), 0) / TimeSpan::PerMinute / Global::StaminaRecovaryMinute);
+}
 u32 UserVitality::GetaAssumedRecoveredStamina() const {
     if (m_Stamina >= m_MaxStamina || m_StaminaRecoveryDate == DateTime()) return m_Stamina;
-    s64 minutes = (GameNetworkMgr::I()->GetDateTimeNow() - m_StaminaRecoveryDate).Ticks() / TimeSpan::PerMinute;
-    s64 back = std::max<s64>(minutes, 0) / Global::StaminaRecovaryMinute;
-    return static_cast<u32>(std::min<s64>(m_Stamina + back, m_MaxStamina));
+    u64 back = RecoveredStamina(m_StaminaRecoveryDate, Server::Now());
+    return static_cast<u32>(std::min<u64>(m_Stamina + back, m_MaxStamina));
+}
+DateTime UserVitality::FullStaminaDate() const {
+    return m_StaminaRecoveryDate.AddMinutes(Global::StaminaRecovaryMinute * (static_cast<double>(m_MaxStamina) - m_Stamina));
 }
 
 // ---- Events --------------------------------------------------------------------------------------
@@ -159,17 +166,17 @@ std::vector<EventData> UserParam::GetEventDataList(EventPos pos) const {
     return events;
 }
 std::vector<EventData> UserParam::GetQuestEventDataList(QuestKind questKind) const {
-    static constexpr EventPos Positions[] = {EventPos::None,
-                                             EventPos::MainQuest,
-                                             EventPos::MaterialQuest,
-                                             EventPos::DnaQuest,
-                                             EventPos::LimitedTimeQuest,
-                                             EventPos::LimitedTimeQuest,
-                                             EventPos::LimitedTimeQuest,
-                                             EventPos::None,
-                                             EventPos::None};
-    if (Idx(questKind) < 0 || Idx(questKind) >= static_cast<int>(std::size(Positions))) return {};
-    return GetEventDataList(Positions[Idx(questKind)]);
+    static constexpr ByName<QuestKind, EventPos> Positions = {{QuestKind::None, EventPos::None},
+                                                              {QuestKind::Main, EventPos::MainQuest},
+                                                              {QuestKind::Material, EventPos::MaterialQuest},
+                                                              {QuestKind::Dna, EventPos::DnaQuest},
+                                                              {QuestKind::Advent, EventPos::LimitedTimeQuest},
+                                                              {QuestKind::NewCharacter, EventPos::LimitedTimeQuest},
+                                                              {QuestKind::GrowthSupport, EventPos::LimitedTimeQuest},
+                                                              {QuestKind::Tower, EventPos::None},
+                                                              {QuestKind::Factor, EventPos::None}};
+    if (questKind < QuestKind::None || questKind >= QuestKind::Num) return {};
+    return GetEventDataList(Positions[questKind]);
 }
 
 // ---- Banners -------------------------------------------------------------------------------------

@@ -11,9 +11,8 @@ ENUM(QuestBannerState, MAIN, BUSY)
 template <class View, class Record>
 class QuestBannerMain : public StateScreen<QuestBannerState> {
 protected:
-    // scrollPos keeps where the list was when the player comes back.
-    QuestBannerMain(const char* name, const char* list, Prop<float> OutGameCtrl::* scrollPos)
-        : m_UIMain{this, list, LAYER::NORMAL}, m_ScrollPos(scrollPos) {
+    QuestBannerMain(const char* name, const char* list, OutGameDef::QUEST_KIND kind)
+        : m_UIMain{this, list, LAYER::NORMAL}, m_List(OutGameCtrl::I()->prop_QuestList(kind)) {
         m_ScreenName = name;
         m_State.Add(QuestBannerState::MAIN, [this] { OnMain(); }, [this] { State_Main(); });
     }
@@ -33,11 +32,11 @@ protected:
     }
     void ShowList() {
         m_UIMain->MakeItemDataList(m_DataTable);
-        m_UIMain->SetForceFocusBar((OutGameCtrl::I()->*m_ScrollPos)());
+        m_UIMain->SetForceFocusBar(m_List.ScrollPos);
     }
     void Open(const List<u64>& questIds, const Text& subTitle, SCREEN_KIND screen) {
-        (OutGameCtrl::I()->*m_ScrollPos)(m_UIMain->GetNormalizedPosBar());
-        OutGameCtrl::I()->SelectQuest(questIds, m_ScreenName, subTitle);
+        m_List.ScrollPos = m_UIMain->GetNormalizedPosBar();
+        OutGameCtrl::I()->prop_Quest({questIds, m_ScreenName, subTitle});
         PlaySE(SYSTEM_SE::SELECT);
         ChangeScreen(screen);
     }
@@ -45,9 +44,7 @@ protected:
     PartOf<View> m_UIMain;
     PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_01", LAYER::BOTTOM};
     List<Shared<Record>> m_DataTable;
-
-private:
-    Prop<float> OutGameCtrl::* m_ScrollPos;
+    QuestList& m_List;  // as the player left it
 };
 
 }  // namespace OutGame

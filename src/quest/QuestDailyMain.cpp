@@ -13,7 +13,7 @@ namespace OutGame {
 
 DESCRIBE(QuestDailyMain) {}
 
-QuestDailyMain::QuestDailyMain() : Base("素材クエスト", "UI/Quest/pfb_ui_Quest_DailyScrollView", &OutGameCtrl::prop_ScrollPosMaterial) {}
+QuestDailyMain::QuestDailyMain() : Base("素材クエスト", "UI/Quest/pfb_ui_Quest_DailyScrollView", OutGameDef::QUEST_KIND::MATERIAL) {}
 
 engine::Wait<bool> QuestDailyMain::Prepare() {
     auto net = GameNetworkMgr::I();
@@ -26,8 +26,7 @@ engine::Wait<bool> QuestDailyMain::Prepare() {
     if (!co_await net->WaitReply()) co_return false;
     User::UserParam::I()->MaterialQuestListGetTime = net->GetDateTimeNow();
     m_DataTable = Quest::DailyCells(GameDataMgr::I()->GetDBQuestHeadlineList(), Quest::Progress::Last(), net->GetDateTimeNow());
-    OutGameCtrl::I()->prop_IsBadgeMaterial(Quest::HasNew(m_DataTable));
-    if (Quest::HasNew(m_DataTable)) OutGameCtrl::I()->SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::MATERIAL, false);
+    m_List.SetBadge(Quest::HasNew(m_DataTable));
     LocalSave::I()->DeleteBadge_QuestTop(LocalSave::Item::Badge_QuestTop_Material);
     co_return true;
 }

@@ -7,6 +7,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/Details.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/UIMainTopParts.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Stock.h"
@@ -37,7 +38,7 @@ void UIQuestDnaScrollListView::SetText(bool isNoQuest) const {
 
 DESCRIBE(QuestDnaMain) {}
 
-QuestDnaMain::QuestDnaMain() : Base("DNAクエスト", "UI/Quest/pfb_ui_Quest_DnaScrollView", &OutGameCtrl::prop_ScrollPosDna) {}
+QuestDnaMain::QuestDnaMain() : Base("DNAクエスト", "UI/Quest/pfb_ui_Quest_DnaScrollView", OutGameDef::QUEST_KIND::DNA) {}
 
 engine::Wait<bool> QuestDnaMain::Prepare() {
     auto line = co_await GameNetworkMgr::I()->HoldLine();
@@ -65,9 +66,7 @@ void QuestDnaMain::CreateDateList() {
     m_IsRarePickup = !rare.empty();
     m_DataTable.insert(m_DataTable.begin(), rare.begin(), rare.end());
     Quest::Number(m_DataTable);
-    bool isNew = std::ranges::any_of(rare, [](auto& cell) { return cell->m_IconPartsView[Idx(IconPartsKind::NewMark)]; });
-    OutGameCtrl::I()->prop_IsBadgeDna(isNew);
-    if (isNew) OutGameCtrl::I()->SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::DNA, false);
+    m_List.SetBadge(std::ranges::any_of(rare, [](auto& cell) { return cell->m_IconPartsView[Idx(IconPartsKind::NewMark)]; }));
 }
 
 void QuestDnaMain::OnUncovered() {
@@ -96,7 +95,7 @@ void QuestDnaMain::State_Main() {
 engine::Routine QuestDnaMain::OpenSearchWindow(SearchType type) {
     co_await m_ref_MainUnitHdl->OpenSearchWindow(SortScene::DnaQuest, type, UICommon::UISortWindow::WindowType::DnaQuest);
     CreateDateList();
-    OutGameCtrl::I()->prop_ScrollPosDna(1);
+    m_List.ScrollPos = 1;
     ShowList();
 }
 

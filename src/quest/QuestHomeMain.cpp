@@ -68,11 +68,12 @@ void QuestHomeMain::SetupBadge() {
         if (auto button = m_UIMain->Button(btn)) button->BadgeAttach(badge);
     };
     auto isUnseen = [](LocalSave::Item item) { return LocalSave::I()->IsBadge_QuestTop(item); };
-    auto* ctrl = OutGameCtrl::I();
-    set(BTN_KIND::STORY, ctrl->prop_IsBadgeMain());
-    set(BTN_KIND::DNA, ctrl->prop_IsBadgeDna() || isUnseen(LocalSave::Item::Badge_QuestTop_DNA));
-    set(BTN_KIND::DAILY, ctrl->prop_IsBadgeMaterial() || isUnseen(LocalSave::Item::Badge_QuestTop_Material));
-    set(BTN_KIND::LIMITED_EVENT, ctrl->prop_IsBadgeLimitedEvent() || isUnseen(LocalSave::Item::Badge_QuestTop_Limited));
+    auto hasNew = [](OutGameDef::QUEST_KIND kind) { return OutGameCtrl::I()->prop_QuestList(kind).IsBadge; };
+    using enum OutGameDef::QUEST_KIND;
+    set(BTN_KIND::STORY, hasNew(MAIN));
+    set(BTN_KIND::DNA, hasNew(DNA) || isUnseen(LocalSave::Item::Badge_QuestTop_DNA));
+    set(BTN_KIND::DAILY, hasNew(MATERIAL) || isUnseen(LocalSave::Item::Badge_QuestTop_Material));
+    set(BTN_KIND::LIMITED_EVENT, hasNew(LIMITED_EVENT) || isUnseen(LocalSave::Item::Badge_QuestTop_Limited));
 }
 
 void QuestHomeMain::State_Main() {
@@ -86,8 +87,7 @@ void QuestHomeMain::State_Main() {
 bool QuestHomeMain::SelectFactorQuest() {
     auto quests = Quest::FactorCells(GameDataMgr::I()->GetDBQuestHeadlineList());
     if (quests.empty()) return false;
-    OutGameCtrl::I()->SelectQuest(quests[0]->m_QuestIds, quests[0]->m_Title, quests[0]->m_Title);
-    OutGameCtrl::I()->prop_OrderSupport(nullptr);
+    OutGameCtrl::I()->prop_Quest({quests[0]->m_QuestIds, quests[0]->m_Title, quests[0]->m_Title});
     User::UserParam::I()->SupportParam = nullptr;
     return true;
 }

@@ -18,7 +18,7 @@ namespace OutGame {
 DESCRIBE(QuestLimitedEventMain) {}
 
 QuestLimitedEventMain::QuestLimitedEventMain()
-    : Base("イベントクエスト", "UI/Quest/pfb_ui_Quest_DailyScrollView", &OutGameCtrl::prop_ScrollPosEvent) {}
+    : Base("イベントクエスト", "UI/Quest/pfb_ui_Quest_DailyScrollView", OutGameDef::QUEST_KIND::LIMITED_EVENT) {}
 
 engine::Wait<bool> QuestLimitedEventMain::AskProgress(QuestKind kind) {
     auto line = co_await GameNetworkMgr::I()->HoldLine();
@@ -37,8 +37,7 @@ engine::Wait<bool> QuestLimitedEventMain::Prepare() {
     if (GameNetworkMgr::I()->IsOfflineMode()) std::ranges::reverse(m_DataTable);
     else engine::StableSort(m_DataTable, [](auto& a, auto& b) { return Quest::EventQuestComparer(*a, *b); });
     Quest::Number(m_DataTable);
-    OutGameCtrl::I()->prop_IsBadgeLimitedEvent(Quest::HasNew(m_DataTable));
-    if (Quest::HasNew(m_DataTable)) OutGameCtrl::I()->SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::LIMITED_EVENT, false);
+    m_List.SetBadge(Quest::HasNew(m_DataTable));
     LocalSave::I()->DeleteBadge_QuestTop(LocalSave::Item::Badge_QuestTop_Limited);
     co_return true;
 }

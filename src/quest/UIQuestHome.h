@@ -1,6 +1,7 @@
 // The buttons of all kinds of quests.
 #pragma once
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
+#include "outgame/ScreenKind.h"
 #include "quest/widgets/UIQuestBtn.h"
 
 namespace OutGame {
@@ -14,9 +15,6 @@ class UIQuestHome : public UICommon::UIOutGameBase {
     void SetOpen(OutGameDef::CONTENTS_OPEN open);               // covers the others
     void MakeBalloons(const UICommon::UIModulePreset& preset);  // of the events that run there
     void OnStart() override { SetupButton(); }
-
-private:
-    static const char* const S_CLOSE_TEXT_ARY[5];  // BTN_KIND: what opens it
 };
 
 }  // namespace OutGame

@@ -1,5 +1,6 @@
 #include "shop/ShopMain.h"
 
+#include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
@@ -14,17 +15,17 @@
 namespace OutGame {
 namespace {
 
-const struct {
+using OutGameDef::ShopKind;
+struct Tab {
     const char* voice;
     UIMainUICtrl::DISP_MODE mode;
-} s_Tabs[] = {
-    // by ShopKind
-    {"", UIMainUICtrl::DISP_MODE::NONE_PARAM},
-    {"sv_Navi_ShopItemTop", UIMainUICtrl::DISP_MODE::SHOP_ITEM},
-    {"sv_Navi_ShopDnaTop", UIMainUICtrl::DISP_MODE::SHOP_DNA},
-    {"sv_Navi_ShopRecoveryTop", UIMainUICtrl::DISP_MODE::SHOP_RECOVERY},
-    {"sv_Navi_ShopOtherTop", UIMainUICtrl::DISP_MODE::SHOP_OTHER},
-    {"sv_Navi_ShopUsTop", UIMainUICtrl::DISP_MODE::NONE_PARAM},
+};
+constexpr ByName<ShopKind, Tab> s_Tabs = {
+    {ShopKind::Item, {"sv_Navi_ShopItemTop", UIMainUICtrl::DISP_MODE::SHOP_ITEM}},
+    {ShopKind::Dna, {"sv_Navi_ShopDnaTop", UIMainUICtrl::DISP_MODE::SHOP_DNA}},
+    {ShopKind::Recovery, {"sv_Navi_ShopRecoveryTop", UIMainUICtrl::DISP_MODE::SHOP_RECOVERY}},
+    {ShopKind::Other, {"sv_Navi_ShopOtherTop", UIMainUICtrl::DISP_MODE::SHOP_OTHER}},
+    {ShopKind::Trade, {"sv_Navi_ShopUsTop", UIMainUICtrl::DISP_MODE::NONE_PARAM}},
 };
 
 }  // namespace
@@ -77,7 +78,7 @@ engine::Routine ShopMain::OpenTab() {
     for (auto& unit : m_ShopSubUnit)
         if (unit) unit->Stop();
     m_ShopKind = m_UIMain->GetSeletTab();
-    auto& tab = s_Tabs[Idx(m_ShopKind)];
+    auto& tab = s_Tabs[m_ShopKind];
     MainUI()->DispParamUpdate(tab.mode, false);
     bool isExplained = m_ShopKind == ShopKind::Dna && TutorialMgr::I()->PlayWindowStep(TutorialMgr::WINDOW_STEP::Shop_Dna);
     if (!isExplained) Sound::SoundMgr::I()->PlayVoice(tab.voice);

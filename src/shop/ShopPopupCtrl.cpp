@@ -1,5 +1,6 @@
 #include "shop/ShopPopupCtrl.h"
 
+#include "core/ByName.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "outgame/Busy.h"
@@ -16,14 +17,14 @@
 namespace OutGame {
 namespace {
 
-const struct {
+struct Texts {
     const char *title, *text;
-} s_Texts[] = {
-    // by ShopPopupType
-    {"", ""},
-    {"スタミナ回復", "アイテムを消費してスタミナを回復しますか？"},
-    {"DNAクエスト挑戦回数回復", "アイテムを消費して挑戦回数を回復しますか？"},
-    {"万能強化因子購入", "万能強化因子が購入できます。"},
+};
+constexpr ByName<ShopPopupType, Texts> s_Texts = {
+    {ShopPopupType::None, {"", ""}},
+    {ShopPopupType::Stamina, {"スタミナ回復", "アイテムを消費してスタミナを回復しますか？"}},
+    {ShopPopupType::DnaQuest, {"DNAクエスト挑戦回数回復", "アイテムを消費して挑戦回数を回復しますか？"}},
+    {ShopPopupType::Facter, {"万能強化因子購入", "万能強化因子が購入できます。"}},
 };
 
 std::shared_ptr<ShopSubUnitBase> MakeUnit(ShopPopupType type) {
@@ -76,8 +77,8 @@ engine::Routine ShopPopupCtrl::OpenWindow(ShopPopupType popupType) {
         co_await LoadParts();
         co_await open.unit->Init({m_UnitCtrl, m_Window->m_ScrollViewParent, m_Windows});
     }
-    Write(m_Window->m_Title, s_Texts[Idx(popupType)].title);
-    Write(m_Window->m_AddText, s_Texts[Idx(popupType)].text);
+    Write(m_Window->m_Title, s_Texts[popupType].title);
+    Write(m_Window->m_AddText, s_Texts[popupType].text);
     m_Window.Open();
     co_await open.unit->ExecUnit();
     if (popupType == ShopPopupType::Stamina && !TutorialMgr::I()->IsPlaying())

@@ -109,7 +109,7 @@ engine::Wait<bool> ShopTradeUnit::RequestTradeGoodsList() {
 }
 void ShopTradeUnit::ShowGoods(float scrollPos) {
     auto& eggs = GameNetworkMgr::I()->ResHatchBlankEggList();
-    u64 eggNum = eggs ? eggs->result->blank_egg_list.size() : 0;
+    u64 eggNum = eggs && eggs->result ? eggs->result->blank_egg_list.size() : 0;
     m_GoodsDataList = Shop::TradeGoods(*GameNetworkMgr::I()->ResTradeGoodsList(), eggNum);
     auto& list = m_GoodsList->Ctrl();
     list->MakeItemDataList(m_GoodsDataList);

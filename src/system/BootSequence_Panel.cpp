@@ -1,5 +1,4 @@
 // Tools of the developers: another server, a player's progress, a fresh account.
-#include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
 #include "masterdata/enums/TutorialStep.h"
@@ -8,6 +7,7 @@
 #include "player/localsave/BattleRestore.h"
 #include "system/BootSequence.h"
 #include "system/TutorialMgr.h"
+#include "ui/base/Show.h"
 #include "ui/dialogs/Ask.h"
 
 using engine::Ref;
@@ -25,7 +25,7 @@ bool IsAccessPoint(int value) { return value >= 0 && value < Idx(AccessPoint::Nu
 }  // namespace
 
 void BootSequence::HidePanel() {
-    for (auto& object : {m_OkBtn, m_DeleteBtn, m_SettingOpenObj, m_OtherSettingObj, m_ConnectingObj}) CommonUtil::SetVisible(object, false);
+    for (auto& object : {m_OkBtn, m_DeleteBtn, m_SettingOpenObj, m_OtherSettingObj, m_ConnectingObj}) Show(object, false);
     for (auto& list : {m_AccessDropdown, m_TutorialSettigDropdown, m_ServiceStatusDropdown}) Hide(list);
     Hide(m_Msg);
     Hide(m_DebugModeToggle);
@@ -72,9 +72,9 @@ void BootSequence::OnClickOpenSetting() {
                                          "ジオラマ",
                                          "スキルエッグジェネレーター"};
     m_TutorialSettigDropdown->Value(1);
-    CommonUtil::SetVisible(m_OtherSettingObj, true);
+    Show(m_OtherSettingObj, true);
 }
-void BootSequence::OnClickSettingClose() { CommonUtil::SetVisible(m_OtherSettingObj, false); }
+void BootSequence::OnClickSettingClose() { Show(m_OtherSettingObj, false); }
 
 void BootSequence::OnClickTutorialSetting() {
     auto step = static_cast<TutorialStep>(m_TutorialSettigDropdown ? m_TutorialSettigDropdown->Value() : 0);
@@ -87,7 +87,7 @@ void BootSequence::OnClickUserNameSetting() {
 // A request that fails ends the routine: the player is told, and the title comes next.
 Routine BootSequence::TutorialSetting(TutorialStep step) {
     auto* net = GameNetworkMgr::I();
-    CommonUtil::SetVisible(m_ConnectingObj, true);
+    Show(m_ConnectingObj, true);
     if (!co_await InitAsync()) co_return;
     co_await net->RequestLogin();
     if (!co_await net->WaitReply()) co_return;
@@ -103,16 +103,16 @@ Routine BootSequence::TutorialSetting(TutorialStep step) {
         net->RequestNameEdit("ヴォサック");
         if (!co_await net->WaitReply()) co_return;
     }
-    CommonUtil::SetVisible(m_ConnectingObj, false);
+    Show(m_ConnectingObj, false);
     co_await UICommon::Tell({}, "設定しました。\nアプリを再起動してください。", m_OtherSettingObj);
     engine::Device::Quit();
 }
 
 Routine BootSequence::UserNameSetting(std::string userName) {
     auto* net = GameNetworkMgr::I();
-    CommonUtil::SetVisible(m_ConnectingObj, true);
+    Show(m_ConnectingObj, true);
     co_await net->RequestLogin();
     if (!co_await net->WaitReply()) co_return;
     net->RequestNameEdit(userName);
-    if (co_await net->WaitReply()) CommonUtil::SetVisible(m_ConnectingObj, false);
+    if (co_await net->WaitReply()) Show(m_ConnectingObj, false);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/Device.h"
 #include "engine/World.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
 
@@ -29,8 +29,8 @@ void LocalPushMgr::OnPause(bool isPaused) {
     if (!isPaused) return engine::Device::CancelNotifications();
     User::UserVitality v = User::UserParam::I()->UserVitality();
     if (LocalSave::I()->GetInt(LocalSave::Item::Option_Push_Stamina) == 0 || v.m_Stamina >= v.m_MaxStamina) return;
-    DateTime full = v.m_StaminaRecoveryDate.AddMinutes(5.0 * (v.m_MaxStamina - v.m_Stamina));
-    TimeSpan delay = full - GameNetworkMgr::I()->GetDateTimeNow();
+    DateTime full = v.FullStaminaDate();
+    TimeSpan delay = full - Server::Now();
     if (delay < TimeSpan()) return;
     s64 seconds = ToInt64(delay.TotalSeconds());
     Log::Info("スタミナ前回PUSH 全快時間:", full.Format("yyyy/MM/dd HH:mm:ss"), " 通知秒数:", seconds);

@@ -1,5 +1,6 @@
 #include "system/MenuMoveAccountUnit.h"
 
+#include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/common.h"
 
@@ -81,12 +82,12 @@ void MenuMoveAccountUnit::State_PassResult() {
 }
 
 void MenuMoveAccountUnit::State_Error() {
-    static constexpr const char* s_ErrorText[] = {
-        "パスワードは7～16文字で\n数字と英字をそれぞれ1文字以上\n使用して入力してください。",
-        "パスワード登録が行えるのは\n過去30日間に3回までとなります。\n時間を置いて、改めてお試しください。",
-        "このパスワードは過去に使用されました。\n別のパスワードを入力してください。"};
+    static constexpr ByName<ErrorType, const char*> s_ErrorText = {
+        {ErrorType::NumAndAlphabet, "パスワードは7～16文字で\n数字と英字をそれぞれ1文字以上\n使用して入力してください。"},
+        {ErrorType::InputMax, "パスワード登録が行えるのは\n過去30日間に3回までとなります。\n時間を置いて、改めてお試しください。"},
+        {ErrorType::Used, "このパスワードは過去に使用されました。\n別のパスワードを入力してください。"}};
     if (m_ErrorType == ErrorType::None) return m_State.Set(State::Menu);
-    if (IsNoticeRead(m_State.Is1stUpdate(), s_ErrorText[Idx(m_ErrorType)])) m_State.Set(State::PassInput);
+    if (IsNoticeRead(m_State.Is1stUpdate(), s_ErrorText[m_ErrorType])) m_State.Set(State::PassInput);
 }
 
 void MenuMoveAccountUnit::Fail(ErrorType error) {

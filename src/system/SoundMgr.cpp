@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "assets/PrefabLoader.h"
+#include "core/ByName.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "masterdata/GameDataMgr.h"
@@ -150,8 +151,9 @@ int SoundMgr::PlayBGM(const std::string& toneName, bool ignoreSameRequest) {
     return PlayTone(toneName, SettingType::BGM, BGM);
 }
 void SoundMgr::PlaySystemSE(SYSTEM_SE se) {
-    static constexpr const char* Tones[] = {"Decide", "Cancel", "Select"};
-    if (Idx(se) >= 0 && se < SYSTEM_SE::NUM) PlayTone(Tones[Idx(se)], SettingType::SE, SYSTEM);
+    static constexpr ByName<SYSTEM_SE, const char*> Tones = {
+        {SYSTEM_SE::DECIDE, "Decide"}, {SYSTEM_SE::CANCEL, "Cancel"}, {SYSTEM_SE::SELECT, "Select"}};
+    if (Idx(se) >= 0 && se < SYSTEM_SE::NUM) PlayTone(Tones[se], SettingType::SE, SYSTEM);
 }
 
 Ref<SoundPlayer> SoundMgr::Player(int handle) const {

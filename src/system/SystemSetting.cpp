@@ -8,33 +8,15 @@
 #include "engine/World.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "units/BattleRoster.h"
 #include "units/CharaData.h"
-#include "units/QuestChara.h"
 
 using engine::Dropdown;
 using engine::Ref;
 using engine::SceneObject;
 
 namespace {
-const std::array<std::string, SystemSetting::RosterSize> s_TestKaiju = {"KAIJ_AA_00_AA_000001",
-                                                                        "KAIJ_AA_00_AA_000002",
-                                                                        "KAIJ_AA_00_AA_000003",
-                                                                        "KAIJ_AA_00_AA_000004",
-                                                                        "KAIJ_AA_00_AA_000005",
-                                                                        "KAIJ_AA_00_AA_000006",
-                                                                        "KAIJ_AA_00_AA_000007",
-                                                                        "KAIJ_AA_00_AA_000008",
-                                                                        "KAIJ_AA_00_AA_000009",
-                                                                        "KAIJ_AA_00_AA_000010",
-                                                                        "NONE"};
-}
-std::array<std::string, SystemSetting::RosterSize> SystemSetting::SelectedKaiju = s_TestKaiju;
-std::array<Shared<CharaData>, SystemSetting::RosterSize> SystemSetting::s_CharaData;
-
-namespace {
 const engine::ResetHook s_Reset([] {
-    SystemSetting::SelectedKaiju = s_TestKaiju;
-    SystemSetting::s_CharaData = {};
     SystemSetting::GraphicQuality = SystemSetting::Quality::Middle;
     SystemSetting::m_IsCutSceneSkip = SystemSetting::m_IsAutoMsg = SystemSetting::m_IsAutoPlay = false;
     SystemSetting::m_IsDebugMode = true;
@@ -50,24 +32,8 @@ DESCRIBE(SystemSetting) {
     METHOD(OnCloseButton).Button();
 }
 
-// ---- The roster ------------------------------------------------------------------------------
-
-Shared<CharaData> SystemSetting::GetCharaData(int idx) {
-    auto i = static_cast<size_t>(idx);
-    if (SelectedKaiju.at(i) == "NONE") return {};
-    if (!s_CharaData[i])
-        if (auto param = GameDataMgr::I()->GetDBCharaParam(SelectedKaiju[i]))
-            s_CharaData[i] = Shared<CharaData>::Make(param->m_Id, Rarity::Star_6, 1, 1, 1);
-    return s_CharaData[i];
-}
-void SystemSetting::SetCharaData(int idx, const Shared<CharaData>& unit) {
-    auto i = static_cast<size_t>(idx);
-    SelectedKaiju.at(i) = unit && unit->CurrentParam() ? unit->CurrentParam()->m_Code : "NONE";
-    if (unit) s_CharaData[i] = unit;
-}
-void SystemSetting::SetQuestCharaData(int idx, const Shared<QuestChara>& questChara, u64 popId) {
-    SetCharaData(idx, questChara ? Shared<CharaData>::Make(*questChara, popId) : Shared<CharaData>());
-}
+Shared<CharaData> SystemSetting::GetCharaData(int idx) { return BattleRoster::Current().Get(idx); }
+void SystemSetting::SetCharaData(int idx, const Shared<CharaData>& unit) { BattleRoster::Current().Set(idx, unit); }
 
 // ---- The panel -------------------------------------------------------------------------------
 
@@ -105,7 +71,7 @@ void SystemSetting::SetupCharacterDropDown(const std::string& tag, int idx) {
     list->Value(GetCharacterIdx(idx));
 }
 int SystemSetting::GetCharacterIdx(int idx) const {
-    auto& code = SelectedKaiju.at(static_cast<size_t>(idx));
+    auto& code = BattleRoster::Current().SelectedKaiju.at(static_cast<size_t>(idx));
     if (code == "NONE") return -1;
     int at = GameDataMgr::I()->GetDBCharaParamIndex(code);
     if (at < 0) Log::Error("cannot found DBCharaParam for [", code, "]");
@@ -212,7 +178,7 @@ void SystemSetting::OnSelect(const std::string& control, const Dropdown& list) {
     if (value < 0) return;
     std::string text = static_cast<size_t>(value) < list.Options.size() ? list.Options[static_cast<size_t>(value)] : std::string();
     for (size_t i = 0; i < std::size(RosterControls); ++i)
-        if (control == RosterControls[i] && !text.empty()) SelectedKaiju[i] = text;
+        if (control == RosterControls[i] && !text.empty()) BattleRoster::Current().SelectedKaiju[i] = text;
     if (control == "ShadowType") OnShadowChange();
     if (control == "MotionSpeed") m_MotionSpeedType = static_cast<MotionSpeedType>(value);
     if (!m_Target) return;

@@ -1,14 +1,11 @@
-// Settings that battle, models and screens read, and the units of the next or current battle. As a component it is a
-// panel for battle tests that changes them.
+// Settings that battle, models and screens read. As a component it is a panel for battle tests that changes them.
 #pragma once
-#include <array>
 #include <functional>
 #include <string>
 
 #include "engine/Describe.h"
 
 class CharaData;
-class QuestChara;
 
 class ISystemSettingTarget;
 namespace engine {
@@ -23,13 +20,9 @@ class SystemSetting : public engine::Component {
     MEMBER_ENUM(GameMode, TurnBase = 0, AIControl)
     MEMBER_ENUM(MotionSpeedType, Random = 0, Default, Value)
 
-    // ---- The roster: 0 to 4 the player's team, 5 to 9 the other one, 10 the player's hero special attack
-    static constexpr int RosterSize = 11;
-    static std::array<std::string, RosterSize> SelectedKaiju;  // kaiju codes; "NONE" hides the unit of a place
-    static std::array<Shared<CharaData>, RosterSize> s_CharaData;
-    static Shared<CharaData> GetCharaData(int idx);  // built once from the code where none was placed
+    // The units of the battle (BattleRoster).
+    static Shared<CharaData> GetCharaData(int idx);
     static void SetCharaData(int idx, const Shared<CharaData>& unit);
-    static void SetQuestCharaData(int idx, const Shared<QuestChara>& questChara, u64 popId);
 
     static inline Quality GraphicQuality = Quality::Middle;
     static inline ShadowFlag m_ShadowSetting = ShadowFlag::CastNormal;

@@ -1,5 +1,6 @@
 #include "system/TitleMoveAccountUnit.h"
 
+#include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/common.h"
 #include "player/localsave/LocalSave.h"
@@ -75,11 +76,13 @@ void TitleMoveAccountUnit::State_Result() {
 }
 
 void TitleMoveAccountUnit::State_Error() {
-    static constexpr const char* s_ErrorText[] = {
-        "ユーザーIDもしくは\nパスワードが正しくありません。", "このパスワードは過去に使用されました。\n別のパスワードを入力してください。",
-        "パスワードの有効期限が切れています。", "同一端末へのデータ引継ぎは\nアプリケーションを再インストールしないと行えません。"};
+    static constexpr ByName<ErrorType, const char*> s_ErrorText = {
+        {ErrorType::IDorPass, "ユーザーIDもしくは\nパスワードが正しくありません。"},
+        {ErrorType::Used, "このパスワードは過去に使用されました。\n別のパスワードを入力してください。"},
+        {ErrorType::Expired, "パスワードの有効期限が切れています。"},
+        {ErrorType::SameId, "同一端末へのデータ引継ぎは\nアプリケーションを再インストールしないと行えません。"}};
     if (m_ErrorType == ErrorType::None) return m_State.Set(State::Menu);
-    if (IsNoticeRead(m_State.Is1stUpdate(), s_ErrorText[Idx(m_ErrorType)])) m_State.Set(State::Input);
+    if (IsNoticeRead(m_State.Is1stUpdate(), s_ErrorText[m_ErrorType])) m_State.Set(State::Input);
 }
 
 void TitleMoveAccountUnit::Fail(ErrorType error) {

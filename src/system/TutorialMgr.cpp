@@ -1,6 +1,7 @@
 #include "system/TutorialMgr.h"
 
 #include "assets/SimpleComponent.h"
+#include "core/ByName.h"
 #include "core/ServiceEndStatus.h"
 #include "core/Settings.h"
 #include "engine/Clock.h"
@@ -21,44 +22,98 @@ using engine::Wait;
 
 namespace {
 
+using Battle = TutorialMgr::BATTLE_STEP;
+using Market = TutorialMgr::MARKET_STEP;
+using Home = TutorialMgr::OUTGAME_STEP;
+using Window = TutorialMgr::WINDOW_STEP;
 struct Piece {
     const char *file, *function;
 };
-constexpr Piece BattlePieces[] = {
-    // by BATTLE_STEP
-    {"001", "Start"}, {"001", "Main"}, {"002", "Start"}, {"002", "Main"}, {"003", "Main"},
-};
-constexpr Piece MarketPieces[] = {
-    // by MARKET_STEP
-    {"001", "Step01"},
-    {"002", "Step01"},
-    {"003", "Step01"},
-    {"004", "Step01"},
-};
-constexpr Piece OutGamePieces[] = {
-    // by OUTGAME_STEP
-    {"001", "Step01"},    {"002", "Step01_00"}, {"002", "Step01_01"},    {"002", "Step02_00"},   {"002", "Step02_01"},
-    {"002", "Step02_02"}, {"002", "Step02_03"}, {"002", "Step02_04"},    {"002", "Step02_05"},   {"003", "Step01"},
-    {"004", "Step01_00"}, {"004", "Step01_01"}, {"004", "Step01_02"},    {"004", "Step01_03"},   {"004", "Step01_04"},
-    {"005", "Step01"},    {"005", "Step02"},    {"005", "Step03"},       {"006", "Step01"},      {"006", "Step02"},
-    {"007", "Start"},     {"007", "LaboHome"},  {"007", "BaseSelect"},   {"007", "PieceSelect"}, {"007", "StartCreate"},
-    {"007", "End"},       {"008", "Start"},     {"008", "CharaDataTop"}, {"008", "TeamEdit"},    {"008", "ListInSelect"},
-    {"008", "End"},
-};
-constexpr Piece WindowPieces[] = {
-    // by WINDOW_STEP
-    {"001", "Step01"}, {"001", "Step02"},       {"001", "Step03"},       {"002", "Step01"},      {"002", "Step02"}, {"002", "Step03"},
-    {"002", "Step04"}, {"002", "Step05"},       {"002", "Step06"},       {"003", "Step01"},      {"003", "Step02"}, {"003", "Step03"},
-    {"003", "Step04"}, {"003", "Step05"},       {"003", "Step06"},       {"003", "Step07"},      {"004", "Step01"}, {"004", "Step02"},
-    {"004", "Step03"}, {"004", "Step04"},       {"004", "Step05"},       {"005", "Step01"},      {"005", "Step02"}, {"005", "Step03"},
-    {"005", "Step04"}, {"005", "Step05"},       {"005", "Step06"},       {"005", "Step07"},      {"005", "Step08"}, {"006", "Step01"},
-    {"006", "Step02"}, {"007", "UnlockQuest1"}, {"007", "UnlockQuest2"}, {"007", "UnlockArena"}, {"008", "Step01"}, {"008", "Step02"},
-    {"008", "Step03"}, {"008", "Step04"},       {"009", "Step01"},       {"009", "Step02"},      {"010", "Step01"}, {"010", "Step02"},
-    {"011", "Step01"},
-};
+constexpr ByName<Battle, Piece> BattlePieces = {{Battle::FirstBattleStart, {"001", "Start"}},
+                                                {Battle::FirstBattleMain, {"001", "Main"}},
+                                                {Battle::SecondBattleStart, {"002", "Start"}},
+                                                {Battle::SecondBattleMain, {"002", "Main"}},
+                                                {Battle::GeldaSpBattleMain, {"003", "Main"}}};
+constexpr ByName<Market, Piece> MarketPieces = {{Market::Start, {"001", "Step01"}},
+                                                {Market::Limited, {"002", "Step01"}},
+                                                {Market::Hall, {"003", "Step01"}},
+                                                {Market::Register, {"004", "Step01"}}};
+constexpr ByName<Home, Piece> OutGamePieces = {{Home::Start, {"001", "Step01"}},
+                                               {Home::TeamEdit_Start, {"002", "Step01_00"}},
+                                               {Home::TeamEdit_ToTeamEditTop, {"002", "Step01_01"}},
+                                               {Home::TeamEdit_MemberSelect, {"002", "Step02_00"}},
+                                               {Home::TeamEdit_ListInSelect, {"002", "Step02_01"}},
+                                               {Home::TeamEdit_LeaderSelect, {"002", "Step02_02"}},
+                                               {Home::TeamEdit_LeaderSelectFinish, {"002", "Step02_03"}},
+                                               {Home::TeamEdit_LSkilCheck, {"002", "Step02_04"}},
+                                               {Home::TeamEdit_End, {"002", "Step02_05"}},
+                                               {Home::QuestButton, {"003", "Step01"}},
+                                               {Home::ChallengeMainQuest_Start, {"004", "Step01_00"}},
+                                               {Home::ChallengeMainQuest_InQuestSelect, {"004", "Step01_01"}},
+                                               {Home::ChallengeMainQuest_InDifficulity, {"004", "Step01_02"}},
+                                               {Home::ChallengeMainQuest_InSupport, {"004", "Step01_03"}},
+                                               {Home::ChallengeMainQuest_InTeamSelect, {"004", "Step01_04"}},
+                                               {Home::LaboStart, {"005", "Step01"}},
+                                               {Home::LaboStrength, {"005", "Step02"}},
+                                               {Home::LaboEvolution, {"005", "Step03"}},
+                                               {Home::BeginnerMissionStart, {"006", "Step01"}},
+                                               {Home::BeginnerMissionMain, {"006", "Step02"}},
+                                               {Home::GeldaSpCreate_Start, {"007", "Start"}},
+                                               {Home::GeldaSpCreate_LaboHome, {"007", "LaboHome"}},
+                                               {Home::GeldaSpCreate_BaseSelect, {"007", "BaseSelect"}},
+                                               {Home::GeldaSpCreate_PieceSelect, {"007", "PieceSelect"}},
+                                               {Home::GeldaSpCreate_StartCreate, {"007", "StartCreate"}},
+                                               {Home::GeldaSpCreate_End, {"007", "End"}},
+                                               {Home::GeldaSpTeamEdit_Start, {"008", "Start"}},
+                                               {Home::GeldaSpTeamEdit_CharaDataTop, {"008", "CharaDataTop"}},
+                                               {Home::GeldaSpTeamEdit_TeamEdit, {"008", "TeamEdit"}},
+                                               {Home::GeldaSpTeamEdit_ListInSelect, {"008", "ListInSelect"}},
+                                               {Home::GeldaSpTeamEdit_End, {"008", "End"}}};
+constexpr ByName<Window, Piece> WindowPieces = {{Window::Chara_OwnList, {"001", "Step01"}},
+                                                {Window::Chara_Detal, {"001", "Step02"}},
+                                                {Window::Chara_Library, {"001", "Step03"}},
+                                                {Window::Market_Beginner, {"002", "Step01"}},
+                                                {Window::Market_WaitCancel, {"002", "Step02"}},
+                                                {Window::Market_Watch, {"002", "Step03"}},
+                                                {Window::Market_Reserve, {"002", "Step04"}},
+                                                {Window::Market_General, {"002", "Step05"}},
+                                                {Window::Market_Limited, {"002", "Step06"}},
+                                                {Window::Quest_Support, {"003", "Step01"}},
+                                                {Window::Quest_Material, {"003", "Step02"}},
+                                                {Window::Quest_Dna, {"003", "Step03"}},
+                                                {Window::Quest_GeldaAdvent, {"003", "Step04"}},
+                                                {Window::Quest_Advent, {"003", "Step05"}},
+                                                {Window::Quest_NewChara, {"003", "Step06"}},
+                                                {Window::Quest_Factor, {"003", "Step07"}},
+                                                {Window::Battle_BaseAttack, {"004", "Step01"}},
+                                                {Window::Battle_Skill, {"004", "Step02"}},
+                                                {Window::Battle_Compatibility, {"004", "Step03"}},
+                                                {Window::Battle_Friend, {"004", "Step04"}},
+                                                {Window::Battle_ArenaStart, {"004", "Step05"}},
+                                                {Window::Labo_SkillTakeOver, {"005", "Step01"}},
+                                                {Window::Labo_StrengthenSkill, {"005", "Step02"}},
+                                                {Window::Labo_StrengthenSp, {"005", "Step03"}},
+                                                {Window::Labo_CharaSale, {"005", "Step04"}},
+                                                {Window::Labo_DnaExtraction, {"005", "Step05"}},
+                                                {Window::Labo_DnaRestore, {"005", "Step06"}},
+                                                {Window::Labo_Evolution, {"005", "Step07"}},
+                                                {Window::Labo_ParameterBoard, {"005", "Step08"}},
+                                                {Window::Shop_Overview, {"006", "Step01"}},
+                                                {Window::Shop_Dna, {"006", "Step02"}},
+                                                {Window::Unlock_Quest1, {"007", "UnlockQuest1"}},
+                                                {Window::Unlock_Quest2, {"007", "UnlockQuest2"}},
+                                                {Window::Unlock_Arena, {"007", "UnlockArena"}},
+                                                {Window::Arena_Top, {"008", "Step01"}},
+                                                {Window::Arena_AttackTeamEdit, {"008", "Step02"}},
+                                                {Window::Arena_DefenseTeamEdit, {"008", "Step03"}},
+                                                {Window::Arena_Ranking, {"008", "Step04"}},
+                                                {Window::Diorama_Top, {"009", "Step01"}},
+                                                {Window::Diorama_Edit, {"009", "Step02"}},
+                                                {Window::Tower_Top, {"010", "Step01"}},
+                                                {Window::Tower_Select, {"010", "Step02"}},
+                                                {Window::SkillEggGenerator_Top, {"011", "Step01"}}};
 
-template <size_t N>
-std::vector<TutorialMgr::ControlData> MakeTable(const char* kind, const Piece (&pieces)[N]) {
+std::vector<TutorialMgr::ControlData> MakeTable(const char* kind, const auto& pieces) {
     std::vector<TutorialMgr::ControlData> table;
     for (auto& p : pieces) table.push_back({Str("Tutorial/", kind, "/pfb_scn_Tutorial_", kind, "_", p.file), p.function});
     return table;
@@ -67,30 +122,33 @@ std::vector<TutorialMgr::ControlData> MakeTable(const char* kind, const Piece (&
 // The pieces that make up each step that the server knows: a range of each table. The last one closes the step.
 struct Range {
     int first = 0, last = -1;
-    bool Has(int i) const { return i >= first && i <= last; }
+    constexpr Range() = default;
+    template <class STEP>
+    constexpr Range(STEP from, STEP to) : first(Idx(from)), last(Idx(to)) {}
 };
 struct Progress {
-    Range battle, market, outGame;
+    Range battle{}, market{}, outGame{};
 };
-constexpr Progress m_Progress[] = {
-    // by TutorialStep
-    {},
-    {{}, {}, {0, 0}},    // NameInput
-    {{0, 1}, {}, {}},    // FirstBattle
-    {},                  // MarketChara: told together with Market
-    {{}, {0, 3}, {}},    // Market
-    {{}, {}, {1, 8}},    // TamaEdit
-    {{}, {}, {9, 14}},   // QuestButton
-    {{2, 3}, {}, {}},    // SecondBattle
-    {{}, {}, {15, 17}},  // Labo
-    {{}, {}, {18, 19}},  // BeginnerMission
-    {},
-    {},
-    {},
+constexpr ByName<TutorialStep, Progress> m_Progress = {
+    {TutorialStep::None, {}},
+    {TutorialStep::NameInput, {.outGame = {Home::Start, Home::Start}}},
+    {TutorialStep::FirstBattle, {.battle = {Battle::FirstBattleStart, Battle::FirstBattleMain}}},
+    {TutorialStep::MarketChara, {}},  // told together with Market
+    {TutorialStep::Market, {.market = {Market::Start, Market::Register}}},
+    {TutorialStep::TamaEdit, {.outGame = {Home::TeamEdit_Start, Home::TeamEdit_End}}},
+    {TutorialStep::QuestButton, {.outGame = {Home::QuestButton, Home::ChallengeMainQuest_InTeamSelect}}},
+    {TutorialStep::SecondBattle, {.battle = {Battle::SecondBattleStart, Battle::SecondBattleMain}}},
+    {TutorialStep::Labo, {.outGame = {Home::LaboStart, Home::LaboEvolution}}},
+    {TutorialStep::BeginnerMission, {.outGame = {Home::BeginnerMissionStart, Home::BeginnerMissionMain}}},
+    {TutorialStep::ArenaOpen, {}},
+    {TutorialStep::Diorama, {}},
+    {TutorialStep::SkillEggGenerator, {}},
 };
 
-constexpr LocalSave::Item s_GeldaSpItems[] = {LocalSave::Item::TutorialGeldaSpCreate, LocalSave::Item::TutorialGeldaSpTeamEdit,
-                                              LocalSave::Item::TutorialGeldaSpBattle};
+constexpr ByName<TutorialMgr::GELDA_SP_STEP, LocalSave::Item> s_GeldaSpItems = {
+    {TutorialMgr::GELDA_SP_STEP::Create, LocalSave::Item::TutorialGeldaSpCreate},
+    {TutorialMgr::GELDA_SP_STEP::SpTeamEdit, LocalSave::Item::TutorialGeldaSpTeamEdit},
+    {TutorialMgr::GELDA_SP_STEP::Battle, LocalSave::Item::TutorialGeldaSpBattle}};
 bool IsValid(TutorialMgr::GELDA_SP_STEP s) {
     if (Idx(s) >= 0 && s < TutorialMgr::GELDA_SP_STEP::Num) return true;
     Log::Error("[LocalSave] invalid GeldaSpStep:", Idx(s));
@@ -126,9 +184,10 @@ void TutorialMgr::InitProgress() {
         auto finish = [](Table& table, Range range) {
             for (int i = range.first; i <= range.last; ++i) table[static_cast<size_t>(i)].m_IsDone = true;
         };
-        finish(s_BattleData, m_Progress[s].battle);
-        finish(s_MarketData, m_Progress[s].market);
-        finish(s_OutGameData, m_Progress[s].outGame);
+        auto& pieces = m_Progress[static_cast<TutorialStep>(s)];
+        finish(s_BattleData, pieces.battle);
+        finish(s_MarketData, pieces.market);
+        finish(s_OutGameData, pieces.outGame);
     }
     if (!GameNetworkMgr::I()->IsOfflineMode()) {
         m_IsActive = true;
@@ -163,7 +222,9 @@ bool TutorialMgr::Play(ControlData& data) {
 }
 
 Wait<bool> TutorialMgr::Guide(OUTGAME_STEP step, std::string cursor, Ref<SceneObject> target, engine::Vector2 offset) {
-    if (!PlayOutGameStep(step)) co_return false;
+    co_return PlayOutGameStep(step) && co_await Guide(cursor, target, offset);
+}
+Wait<bool> TutorialMgr::Guide(std::string cursor, Ref<SceneObject> target, engine::Vector2 offset) {
     AddCursorPos(cursor, target, offset.x, offset.y);
     while (IsLoading()) co_await NextFrame();
     bool isShown = bool(m_MainCutScene->Ctrl());
@@ -235,7 +296,7 @@ std::vector<TutorialStep> TutorialMgr::StepsToSend() const {
     int battle = IndexOfCurrent(s_BattleData), market = IndexOfCurrent(s_MarketData), outGame = IndexOfCurrent(s_OutGameData);
     auto closes = [](Range range, int i) { return i >= 0 && i == range.last; };
     for (int s = 0; s < Idx(TutorialStep::Num); ++s) {
-        auto& p = m_Progress[s];
+        auto& p = m_Progress[static_cast<TutorialStep>(s)];
         if (!closes(p.battle, battle) && !closes(p.market, market) && !closes(p.outGame, outGame)) continue;
         std::vector<TutorialStep> steps{static_cast<TutorialStep>(s)};
         while (--s >= Idx(TutorialStep::NameInput) && !User::UserParam::I()->IsEndTutorial(static_cast<TutorialStep>(s)))
@@ -327,9 +388,9 @@ void TutorialMgr::AttachToCanvas(const Ref<SceneObject>& obj) {
 
 u64 TutorialMgr::MarketSelectCharaParamId() const { return LocalSave::I()->GetTutorialMarketCharaID(); }
 void TutorialMgr::MarketSelectCharaParamId(u64 id) { LocalSave::I()->SetTutorialMarketCharaID(id); }
-bool TutorialMgr::IsGeldaSpTutorialFinished(GELDA_SP_STEP s) const { return !IsValid(s) || LocalSave::I()->Exists(s_GeldaSpItems[Idx(s)]); }
+bool TutorialMgr::IsGeldaSpTutorialFinished(GELDA_SP_STEP s) const { return !IsValid(s) || LocalSave::I()->Exists(s_GeldaSpItems[s]); }
 void TutorialMgr::SetGeldaSpTutorialFinished(GELDA_SP_STEP s) {
-    if (IsValid(s)) LocalSave::I()->SetValue(s_GeldaSpItems[Idx(s)], 1, true);
+    if (IsValid(s)) LocalSave::I()->SetValue(s_GeldaSpItems[s], 1, true);
 }
 void TutorialMgr::DeleteGeldaSpTutorialFinished() {
     for (auto item : s_GeldaSpItems) LocalSave::I()->Delete(item, true);

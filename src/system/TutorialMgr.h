@@ -76,6 +76,7 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     bool PlayWindowStep(WINDOW_STEP step) { return PlayStep(s_WindowData, step, m_LastWindowStep); }
     // Starts a piece, lets its cursor point at the target, and ends with it. False: not due, or it can't be shown.
     engine::Wait<bool> Guide(OUTGAME_STEP step, std::string cursor, engine::Ref<engine::SceneObject> target, engine::Vector2 offset = {});
+    engine::Wait<bool> Guide(std::string cursor, engine::Ref<engine::SceneObject> target, engine::Vector2 offset = {});  // it has started
     BATTLE_STEP LastBattleStep() const { return m_LastBattleStep; }
     MARKET_STEP LastMarketStep() const { return m_LastMarketStep; }
     OUTGAME_STEP LastOutGameStep() const { return m_LastOutGameStep; }

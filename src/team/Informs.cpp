@@ -1,5 +1,6 @@
 #include "team/Informs.h"
 
+#include "outgame/OutGameDef.h"
 #include "ui/dialogs/Ask.h"
 
 namespace OutGame {

@@ -8,7 +8,7 @@
 #include <functional>
 
 #include "engine/Routine.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 #include "ui/base/CanvasCtrl.h"
 
 namespace OutGame {

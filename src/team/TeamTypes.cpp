@@ -4,8 +4,10 @@
 
 namespace UITeam {
 
-Shared<User::UserCharaData> TeamSelectData::GetLeaderCharaData() const {
-    auto i = static_cast<size_t>(m_LeaderIndex);
+Shared<User::UserCharaData> TeamSelectData::GetLeaderCharaData() const { return KaijuOf(TeamBtn::LEADER_SKILL); }
+Shared<User::UserCharaData> TeamSelectData::KaijuOf(TeamBtn btn) const {
+    if (btn == TeamBtn::GELDA_SKILL) return m_GeldaSpCharaData;
+    auto i = static_cast<size_t>(btn == TeamBtn::LEADER_SKILL ? m_LeaderIndex : Idx(btn));
     return i < m_MemberList.size() && m_MemberList[i] ? m_MemberList[i]->m_UserCharaData : nullptr;
 }
 

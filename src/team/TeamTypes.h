@@ -20,6 +20,16 @@ struct UITeamUnitCellData : UICommon::CellDataBase {
 
 namespace UITeam {
 
+ENUM(TeamBtn, NONE = -1, MEMBER_01, MEMBER_02, MEMBER_03, MEMBER_04, MEMBER_05, LEADER_SKILL, GELDA_SKILL, TEAM_TOGETHER, NUM)
+
+// What was pressed on a team's panel.
+struct TeamPress {
+    TeamBtn m_Btn = TeamBtn::NONE;
+    bool m_IsHold = false;
+    bool m_IsLeaderSwitch = false;  // inside a member's cell
+    explicit operator bool() const { return m_Btn != TeamBtn::NONE; }
+};
+
 struct TeamSelectData {
     // The player's members, then the support kaiju. An entry may be none.
     std::array<Shared<OutGame::UITeamUnitCellData>, Global::TeamMemberMax> m_MemberList;
@@ -30,6 +40,7 @@ struct TeamSelectData {
     bool m_IsEdit = false;
 
     Shared<User::UserCharaData> GetLeaderCharaData() const;
+    Shared<User::UserCharaData> KaijuOf(TeamBtn btn) const;  // whom the button stands for, or none
 };
 
 }  // namespace UITeam

@@ -7,6 +7,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 #include "net/api/shared.h"
 #include "units/CharaData.h"
 

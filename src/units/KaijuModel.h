@@ -19,6 +19,7 @@
 #include "units/GridMap.h"
 #include "units/IBattle.h"
 #include "units/KaijuStatus.h"
+#include "units/UniqueSE.h"
 
 class CharacterSound;
 class IBattle;
@@ -38,7 +39,7 @@ class KaijuModel final : public engine::Component, public BattleObjectBase {
     using SceneRef = engine::Ref<engine::SceneObject>;
     MEMBER_ENUM(MoveState, Idle = 0, Appeal, Dead, Appear, Continue, BootSkill, CutScene, NormalDamage, SpDamage, Search, Rotate,
                 WalkForward, RunForward, NormalAttack, NormalDefense, MoveGrid, MoveGridEnd, Num)
-    MEMBER_ENUM(UniqueSE, Walk = 0, Roar, DamageA, AttackA, Num)
+    using UniqueSE = ::UniqueSE;
     static constexpr float MOVE_GRID_TIME = 0.4f;  // seconds for a cell
 
     // ---- Set-up. The component sits on the model.

@@ -10,6 +10,7 @@
 
 #include "core/enums/StatusAilment.h"
 #include "engine/OrderedMap.h"
+#include "masterdata/enums/Skill.h"
 #include "units/ActiveParam.h"
 #include "units/CharaData.h"
 

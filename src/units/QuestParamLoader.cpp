@@ -17,14 +17,17 @@
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/arena.h"
+#include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
+#include "outgame/OutGameDef.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
-#include "system/SystemSetting.h"
+#include "quest/rules/Entry.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
+#include "units/BattleRoster.h"
 #include "units/QuestParamPfb.h"
 #include "units/StageParam.h"
 
@@ -40,7 +43,7 @@ DESCRIBE(QuestParamLoader) {}
 
 namespace {
 
-constexpr int TeamSize = Global::TeamMemberMax, EnemySlot = 5, GeldaSpSlot = 10;
+constexpr int TeamSize = BattleRoster::TeamSize, EnemySlot = BattleRoster::EnemySlot, GeldaSpSlot = BattleRoster::GeldaSpSlot;
 
 GameNetworkMgr* Net() { return GameNetworkMgr::I(); }
 
@@ -75,9 +78,9 @@ Ref<QuestParamPfb> QuestParamLoader::DebugLoadQuestFile(u64 questID) {
 
 // ---- The ways in -------------------------------------------------------------------------------
 
-void QuestParamLoader::ChangeSceneByID(u64 questID, QuestOptions options) {
+void QuestParamLoader::ChangeSceneByID(u64 questID, const QuestOptions& options) {
     auto mode = options.towerAreaId != 0 ? eBattleMode::Tower : eBattleMode::Normal;
-    Begin(mode, true, false, {.questId = questID, .options = std::move(options), .team = UserParam::I()->SelectTeamData()});
+    Begin(mode, true, false, {.questId = questID, .options = options, .team = UserParam::I()->SelectTeamData()});
 }
 void QuestParamLoader::ChangeSceneArena(ArenaParam arena, bool isNewArena) {
     bool isTraining = arena.m_IsTraining;
@@ -90,18 +93,14 @@ void QuestParamLoader::ChangeSceneByRestore() {
     if (!start.isArena) start.team = UserParam::I()->SelectTeamData();
     start.options.isCleared = saved.isCleared;
     start.options.towerAreaId = saved.towerAreaId;
-    if (saved.remainEnemyHP >= 1) {
-        start.options.enemy_remain_hp = Shared<EnemyRemainHp>::Make();
-        start.options.enemy_remain_hp->quest_id = start.questId;
-        start.options.enemy_remain_hp->enemy_remain_hp = static_cast<u64>(saved.remainEnemyHP);
-    }
+    if (saved.remainEnemyHP >= 1) start.options.remainEnemyHP = saved.remainEnemyHP;
     Begin(saved.battleMode, saved.isNewArena, saved.isTrainingMode, std::move(start));
 }
 void QuestParamLoader::PlayAgain(u32 boostRate) {
     u64 questID = m_Param->QuestID();
     QuestOptions options{.isCleared = true, .boostRate = boostRate, .isRechallenge = true};
     if (auto event = GameDataMgr::I()->GetDBHpContinuationEvent(questID))
-        options.enemy_remain_hp = Shared<EnemyRemainHp>::Make(questID, static_cast<u64>(event->m_InitialHp));
+        options.remainEnemyHP = static_cast<int>(std::min<u64>(event->m_InitialHp, INT32_MAX));
     ChangeSceneByID(questID, options);
 }
 void QuestParamLoader::TestChangeSceneByStagePath(const std::string& stagePath, eBattleMode mode) {
@@ -126,9 +125,7 @@ void QuestParamLoader::Begin(eBattleMode mode, bool isNewArena, bool isTraining,
     m_TowerAreaID = start.options.towerAreaId;
     m_TowerFieldSkillID = 0;
     m_ArenaStageParam = nullptr;
-    m_RemainEnemyHP = -1;
-    auto& remain = start.options.enemy_remain_hp;
-    if (remain && remain->quest_id == start.questId) m_RemainEnemyHP = static_cast<int>(std::min<u64>(remain->enemy_remain_hp, INT32_MAX));
+    m_RemainEnemyHP = start.options.remainEnemyHP;
     m_Run = StartRoutine(Run(std::move(start)));
 }
 
@@ -210,10 +207,10 @@ std::string QuestParamLoader::ArenaStagePath() {
 
 engine::Wait<bool> QuestParamLoader::PrepareTeam(Start& start) {
     start.teamNo = start.isRestore ? BattleRestore().GetBattle().teamNo : start.team ? start.team->m_TeamNo : -1;
-    bool isTutorial = start.questId == TutorialQuest1 || start.questId == TutorialQuest2;
+    bool isTutorial = start.questId == Global::TutorialQuestID_1st || start.questId == Global::TutorialQuestID_2nd;
     if (!isTutorial || Net()->IsOfflineMode()) co_return true;
     start.teamNo = 1;
-    if (start.questId != TutorialQuest1) co_return true;
+    if (start.questId != Global::TutorialQuestID_1st) co_return true;
     Net()->RequestTeamList();
     if (!co_await Net()->WaitReply()) co_return false;
     UserParam::I()->UpdateTeamSet(Net()->ResTeamList());
@@ -232,7 +229,7 @@ engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
         co_return true;
     }
     if (start.isArena && m_IsTraininMode) co_return true;
-    u64 towerId = OutGameCtrl::I()->prop_SelectTowerId();
+    u64 towerId = start.options.towerId;
     if (start.isArena) Net()->RequestArenaStart(start.arena.m_MatchingUserId, start.arena.m_MatchNo);
     else
         Net()->RequestQuestStart(static_cast<u64>(std::max(start.teamNo, 0)), m_SupportUserID, start.questId, start.options.boostRate,
@@ -291,40 +288,42 @@ Routine QuestParamLoader::LeaveToTitle(std::string message) {
 // ---- The roster --------------------------------------------------------------------------------
 
 engine::Wait<bool> QuestParamLoader::FillRoster(const Start& start) {
+    auto roster = BattleRoster::Current();
     if (start.isRestore) {
         int errors = 0;
-        for (int i = 0; i < SystemSetting::RosterSize; ++i) SystemSetting::SetCharaData(i, ToUnit(BattleRestore().GetChara(i, errors)));
+        for (int i = 0; i < BattleRoster::Size; ++i) roster.Set(i, ToUnit(BattleRestore().GetChara(i, errors)));
         if (errors > 0) {
             co_await LeaveToTitle("クエストを再開できません。");
             co_return false;
         }
     } else if (start.team && start.teamNo >= 0) {
-        FillFromTeam(start);
+        FillFromTeam(roster, start);
     }
-    SetTutorialTeam(start);
-    if (!start.isArena || !start.isRestore) FillEnemies(start);
+    SetTutorialTeam(roster, start);
+    if (!start.isArena || !start.isRestore) FillEnemies(roster, start);
+    BattleRoster::Current() = roster;
     co_return true;
 }
 
-void QuestParamLoader::FillFromTeam(const Start& start) {
+void QuestParamLoader::FillFromTeam(BattleRoster& roster, const Start& start) {
     auto& team = *start.team;
     int leader = std::max(0, team.m_LeaderIdx - 1);
     for (int i = 0; i < TeamSize; ++i) {
-        int place = start.questId == TutorialQuest2 && (i == 1 || i == 2) ? 3 - i : i;
+        int place = start.questId == Global::TutorialQuestID_2nd && (i == 1 || i == 2) ? 3 - i : i;
         auto& unit = team.m_UsreCharaDataList[static_cast<size_t>(place)];
-        SystemSetting::SetCharaData(i, ToUnit(unit));
+        roster.Set(i, ToUnit(unit));
         if (unit) unit->IsLeader(place == leader);
     }
-    SystemSetting::SetCharaData(GeldaSpSlot, ToUnit(team.m_GeldaSpCharaData));
+    roster.Set(GeldaSpSlot, ToUnit(team.m_GeldaSpCharaData));
 }
 
-void QuestParamLoader::FillEnemies(const Start& start) {
+void QuestParamLoader::FillEnemies(BattleRoster& roster, const Start& start) const {
     if (start.isArena) {
         auto& team = start.arena.m_EnemyTeamData;
         int leader = team ? std::max(0, team->m_LeaderIdx - 1) : 0;
         for (int i = 0; i < TeamSize; ++i) {
             auto unit = team ? team->m_UsreCharaDataList[static_cast<size_t>(i)] : Shared<UserCharaData>();
-            SystemSetting::SetCharaData(EnemySlot + i, ToUnit(unit));
+            roster.Set(EnemySlot + i, ToUnit(unit));
             if (unit) unit->IsLeader(i == leader);
         }
         return;
@@ -339,26 +338,26 @@ void QuestParamLoader::FillEnemies(const Start& start) {
             continue;
         }
         if (slot == EnemySlot + TeamSize) break;  // the battle places the others
-        SystemSetting::SetQuestCharaData(slot, spec, pop.m_PopID);
+        auto unit = Shared<CharaData>::Make(*spec, pop.m_PopID);
         // Appearances of one kind of enemy share the first one's mark.
         auto first = std::find_if(pops.begin(), pops.end(), [&](auto& p) { return p.m_SpecID == pop.m_SpecID; });
-        if (auto unit = SystemSetting::GetCharaData(slot)) unit->IsLeader(first->m_IsLeader);
-        ++slot;
+        unit->IsLeader(first->m_IsLeader);
+        roster.Set(slot++, unit);
     }
-    for (; slot < EnemySlot + TeamSize; ++slot) SystemSetting::SetQuestCharaData(slot, {}, 0);
+    for (; slot < EnemySlot + TeamSize; ++slot) roster.Set(slot, {});
 }
 
-void QuestParamLoader::SetTutorialTeam(const Start& start) {
-    auto set = [](std::array<Shared<CharaData>, 5> units) {
-        for (int i = 0; i < TeamSize; ++i) SystemSetting::SetCharaData(i, units[static_cast<size_t>(i)]);
-        SystemSetting::SetCharaData(GeldaSpSlot, {});
+void QuestParamLoader::SetTutorialTeam(BattleRoster& roster, const Start& start) {
+    auto set = [&](std::array<Shared<CharaData>, 5> units) {
+        for (int i = 0; i < TeamSize; ++i) roster.Set(i, units[static_cast<size_t>(i)]);
+        roster.Set(GeldaSpSlot, {});
     };
-    if (start.questId == TutorialQuest1) {
+    if (start.questId == Global::TutorialQuestID_1st) {
         Shared<CharaData> first = start.team ? ToUnit(start.team->m_UsreCharaDataList[0]) : Shared<CharaData>();
         if (!first) first = TutorialKaiju(FirstTutorialKaiju(), 1);
         return set({nullptr, nullptr, first, nullptr, nullptr});
     }
-    if (start.questId != TutorialQuest2 || start.isRestore) return;
+    if (start.questId != Global::TutorialQuestID_2nd || start.isRestore) return;
     auto members = start.team ? start.team->m_UsreCharaDataList : decltype(User::TeamData::m_UsreCharaDataList)();
     auto count = std::count_if(members.begin(), members.end(), [](auto& unit) { return bool(unit); });
     if (start.teamNo >= 0 && count == 2 && !Net()->IsOfflineMode()) return;
@@ -377,14 +376,13 @@ void QuestParamLoader::Charge(const Start& start) const {
     auto& quest = m_Param->GetElem(0);
     auto kind = static_cast<QuestKind>(quest.m_QuestKind);
     auto* player = UserParam::I();
-    auto events = player->GetQuestEventDataList(kind);
-    bool isHalf = std::any_of(events.begin(), events.end(), [](auto& event) { return Global::IsEventTypeStamina(event.m_EventType); });
-    s64 cost = !isHalf ? quest.m_NeedAP : std::max(quest.m_NeedAP / 2, 1), times = std::max(start.options.boostRate, 1u);
+    auto running = Quest::RunningBonuses(player->GetQuestEventDataList(kind), false, GameNetworkMgr::I()->GetDateTimeNow());
+    s64 times = std::max(start.options.boostRate, 1u);
     auto charge = [&](u32 now, s64 amount, void (UserParam::*store)(u32)) {
         if (now >= amount) (player->*store)(static_cast<u32>(now - amount));
     };
     auto left = player->UserVitality();
-    charge(left.m_Stamina, cost * times, &UserParam::UpdateStamina);
+    charge(left.m_Stamina, Quest::StaminaOf(quest, running) * times, &UserParam::UpdateStamina);
     if (kind == QuestKind::Factor) charge(left.m_FactorQuestCount, times, &UserParam::UpdateFactorQuestCount);
     if (kind == QuestKind::Dna) charge(left.m_DnaQuestCount, times, &UserParam::UpdateDnaQuestCount);
 }
@@ -402,7 +400,7 @@ void QuestParamLoader::SaveResumeRecord(const Start& start) const {
                   .isNewArena = m_IsNewArena,
                   .isTrainingMode = m_IsTraininMode},
                  start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart());
-    for (int i = 0; i < GeldaSpSlot; ++i) record.SetChara(i, SystemSetting::GetCharaData(i));
+    for (int i = 0; i < GeldaSpSlot; ++i) record.SetChara(i, BattleRoster::Current().Get(i));
     record.SetChara(GeldaSpSlot, ToUnit(start.team->m_GeldaSpCharaData));
     record.Save();
 }

@@ -7,9 +7,10 @@
 #pragma once
 #include "core/SingletonMonoBehaviour.h"
 #include "masterdata/DBArena.h"
-#include "net/api/quest.h"
 #include "units/BattleMode.h"
+#include "units/QuestOptions.h"
 
+class BattleRoster;
 class CharaData;
 class QuestParamPfb;
 namespace User {
@@ -19,19 +20,11 @@ class TeamData;
 class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     COMPONENT(QuestParamLoader, engine::Component)
     using eBattleMode = ::eBattleMode;
-    using EnemyRemainHp = webif::quest::progress::Response::result_t::enemy_remain_hp_list_t;
     struct ArenaParam {
         u64 m_MatchingUserId = 0;
         Shared<User::TeamData> m_PlayerTeamData, m_EnemyTeamData;
         u64 m_MatchNo = 0;
         bool m_IsTraining = false;  // no match: the server never hears of it
-    };
-    struct QuestOptions {
-        bool isCleared = false;
-        u32 boostRate = 1;                      // multiplies cost and reward
-        bool isRechallenge = false;             // the last quest again, with the same team
-        Shared<EnemyRemainHp> enemy_remain_hp;  // of an enemy that an earlier battle has hurt
-        u64 towerAreaId = 0;                    // 0 outside the tower
     };
 
     static std::string GetQuestIDString(u64 questID) { return PadLeft(questID, 11); }
@@ -39,8 +32,7 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     // A new instance of a template that ships with the game, or none.
     static engine::Ref<QuestParamPfb> DebugLoadQuestFile(u64 questID);
 
-    void ChangeSceneByID(u64 questID, QuestOptions options);
-    void ChangeSceneByID(u64 questID) { ChangeSceneByID(questID, QuestOptions()); }
+    void ChangeSceneByID(u64 questID, const QuestOptions& options = {});
     void ChangeSceneArena(ArenaParam arena, bool isNewArena);
     void ChangeSceneByRestore();    // the battle of the battle-resume record
     void PlayAgain(u32 boostRate);  // the last quest, with the same team
@@ -64,7 +56,6 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     Prop<u64> TestFieldSkillID;
 
 private:
-    static constexpr u64 TutorialQuest1 = 1000001011, TutorialQuest2 = 1000001021;  // their teams are laid down
     struct Start {
         u64 questId = 0;
         bool isRestore = false, isArena = false;
@@ -81,9 +72,9 @@ private:
     engine::Wait<bool> RequestStart(const Start& start);
     engine::Wait<bool> Commit(const Start& start);
     engine::Wait<bool> FillRoster(const Start& start);
-    void FillFromTeam(const Start& start);
-    void FillEnemies(const Start& start);
-    void SetTutorialTeam(const Start& start);
+    static void FillFromTeam(BattleRoster& roster, const Start& start);
+    void FillEnemies(BattleRoster& roster, const Start& start) const;
+    static void SetTutorialTeam(BattleRoster& roster, const Start& start);
     void Charge(const Start& start) const;
     void SaveResumeRecord(const Start& start) const;
     std::string ArenaStagePath();

@@ -1,11 +1,13 @@
 #include "units/QuestParamPfb.h"
 
+#include "core/ByName.h"
 #include "core/Global.h"
 #include "core/enums/TreasureBoxKind.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
 #include "outgame/OutGameDef.h"
@@ -32,12 +34,19 @@ ItemBoxIcon QuestDropItem::SelectIconType(const DB::DBRewardDetail& rewardDetail
 }
 
 void QuestParamPfb::Init(bool isRestore) {
-    static constexpr const char* Categories[] = {"サンプルクエスト", "メインクエスト",   "素材クエスト",     "DNAクエスト",
-                                                 "イベントクエスト", "イベントクエスト", "イベントクエスト", "探査"};
+    using K = ::QuestKind;
+    static constexpr ByName<K, const char*> Categories = {{K::None, "サンプルクエスト"},
+                                                          {K::Main, "メインクエスト"},
+                                                          {K::Material, "素材クエスト"},
+                                                          {K::Dna, "DNAクエスト"},
+                                                          {K::Advent, "イベントクエスト"},
+                                                          {K::NewCharacter, "イベントクエスト"},
+                                                          {K::GrowthSupport, "イベントクエスト"},
+                                                          {K::Tower, "探査"},
+                                                          {K::Factor, ""}};
     m_PopInfoCopy = m_PopInfoOrg;
     for (auto& pop : m_PopInfoCopy) --pop.m_Pos.x, --pop.m_Pos.y;
-    int kind = QuestKind();
-    CategoryName(kind >= 0 && kind < static_cast<int>(std::size(Categories)) ? Categories[kind] : "");
+    CategoryName(Categories.Get(static_cast<K>(QuestKind()), ""));
     CreateConditionText();
     m_DropItemlist = isRestore ? BattleRestore().GetDropItemList() : CreateDropItemList();
 }

@@ -23,7 +23,6 @@ class YureBone : public engine::Component {
     void Reset();
     void OnCreate() override;
     void OnStart() override;
-    const engine::Vector3& TipPos() const { return currTipPos; }
 
 private:
     void ResizeBone();

@@ -208,6 +208,16 @@ TEST_F(AttackRulesTest, GuardHalvesWhatSkillsAddedToo) {
     EXPECT_EQ(result.m_Damage, 52);
 }
 
+TEST_F(AttackRulesTest, AMissTakesNothingWhateverSkillsAdd) {
+    Spec(atk).AttackShort = 100;
+    Give(atk, Effect::DamageUp, 0, 30);
+    Attack attack{.atk = *atk, .def = *def, .atkPoint = {4, 4}};
+    Random::Script({0.5, 0.5});
+    EXPECT_EQ(CalcBlow(field, attack).m_Damage, 108);
+    Random::Script({0.5, 0.99});
+    EXPECT_EQ(CalcBlow(field, attack).m_Damage, 0);
+}
+
 TEST_F(AttackRulesTest, WhoMayCounter) {
     auto may = [&](Point2 from, bool isSp = false) {
         return IsCounterCheckEnable(field, {.atk = *atk, .def = *def, .isSp = isSp, .atkPoint = from});

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "battle/rules/Cells.h"
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
 #include "system/SystemScreen.h"
@@ -106,6 +107,35 @@ TEST_F(SelfPlayTest, AMissStaysAMiss) {
     int misses = 0;
     for (auto& kj : field.m_KaijuList) misses += kj->Stat().ContinuousAttackedCount;
     EXPECT_EQ(misses, 1);
+}
+
+// Skills that act below some HP ask for those before the attack, also once the attacker is struck back.
+TEST_F(SelfPlayTest, ACounterForgetsNoHP) {
+    DB::DBSkillEffect counter{.m_Effect = Skill::Effect::Counter,
+                              .m_EffectValue = Idx(Skill::CounterType::IgnoreRange),
+                              .m_EffectTime = Skill::EffectTime::Always,
+                              .m_TriggerRate = 100};
+    SelfPlay battle(5);
+    for (auto& kj : battle.Battle().m_Field.m_KaijuList) kj->Stat().ForceAddSkill(&counter, kj, true);
+    while (battle.Battle().GetState() != GRID_MAP_STATE::NORMAL_ATK_COUNTER) ASSERT_TRUE(battle.Step(1 / 60.0f));
+    auto& struck = battle.Battle().m_Skills.m_SkillAttackTargetChar->Stat();
+    EXPECT_EQ(struck.BeforeDamageHP, struck.HP + battle.Battle().m_Skills.m_SkillAttackChar->Stat().LatestDamageToOther);
+}
+
+// Rocks are made for good; whoever would begin inside one begins beside it.
+TEST_F(SelfPlayTest, NobodyStandsInARock) {
+    SelfPlay battle(5);
+    auto& field = battle.Battle().m_Field;
+    auto& grid = *field.m_GridMap;
+    battle.Battle().OnRestartButton();
+    auto begun = [&] { return field.m_GridTurnCount == 1 && battle.Battle().GetState() == GRID_MAP_STATE::REPLACE1; };
+    ASSERT_TRUE(engine::Driver::WaitUntil(begun, 60));
+    auto rock = field.m_KaijuList.back()->FixedGridPoint;
+    grid.AddAttribute(rock, GridMap::Attribute::NOT_ENTER);
+    battle.Battle().OnRestartButton();
+    ASSERT_TRUE(engine::Driver::WaitUntil([&] { return !begun(); }, 60) && engine::Driver::WaitUntil(begun, 60));
+    EXPECT_TRUE(grid.IsAttributeAll(rock, GridMap::Attribute::NOT_ENTER));
+    EXPECT_EQ(GetGridLength(field.m_KaijuList.back()->FixedGridPoint, rock), 1);
 }
 
 // Two enemies fall at once, and both leave something.

@@ -56,7 +56,7 @@ struct Course {
                 param.m_Race = static_cast<Race>(one);
                 param.m_NormalAttackAttribute = param.m_SpAttackAttribute = static_cast<AttributeType>(one);
             }
-            param.m_CompatibilityType = static_cast<CompatibilityType>(type ? type : one);
+            param.m_CompatibilityType = static_cast<CompatibilityType>(type ? type : one < Idx(CompatibilityType::Num) ? one : 1);
             param.m_AttackType = Draw() ? AttackType::Short : AttackType::Long;
             unit->InitStatus();
             unit->CharaData()->GetAllSkillEffect().Clear();

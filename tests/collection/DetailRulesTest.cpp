@@ -1,4 +1,4 @@
-#include "collection/rules/DetailRules.h"
+#include "collection/rules/StatusPage.h"
 
 #include <algorithm>
 
@@ -49,6 +49,36 @@ TEST_F(DetailRulesTest, TheRadarKeepsEachCornerVisible) {
     EXPECT_FLOAT_EQ(near[1], 1);
     EXPECT_FLOAT_EQ(far[1], 0.25f);
     EXPECT_FLOAT_EQ(near[4], 0.02f);
+}
+
+TEST_F(DetailRulesTest, APageSaysWhatThereIsToSay) {
+    constexpr u64 Kaiju = 1;
+    u64 hero = 0, material = 0;
+    for (auto param : data.GetDBCharaParamList()) {
+        if (param->m_SpAttackKind == SpAttackKind::GeldaSp) hero = param->m_Id;
+        else if (param->m_Race == Race::SkillInherit) material = param->m_Id;
+    }
+    using enum BoardAnimKind;
+    struct {
+        u64 id;
+        Look look;
+        std::string lv, needSpText;
+        std::string maxHp, spAttack;  // empty: as its values are
+        bool hasBoard;
+    } cases[] = {{Kaiju, Look::Kaiju, "90", "必要SP", "", "", true},
+                 {hero, Look::Hero, "-", "必要GSP", "-", "", false},
+                 {material, Look::Material, "1", "SP", "100", "0", false}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.id);
+        auto kaiju = AtHighestLevel(c.id);
+        ASSERT_TRUE(kaiju);
+        auto spec = SpecOf(*kaiju, false);
+        auto page = PageOf({.CharaData = kaiju, .Hp = spec.MaxHP / 2, .SpecData = spec});
+        EXPECT_EQ(std::tuple(page.look, page.lv, page.needSpText, page.hasBoard), std::tuple(c.look, c.lv, c.needSpText, c.hasBoard));
+        EXPECT_EQ(ValueText(*kaiju, spec, MaxHP), c.maxHp.empty() ? Str(spec.MaxHP) : c.maxHp);
+        EXPECT_EQ(ValueText(*kaiju, spec, AttackSp), c.spAttack.empty() ? Str(spec.AttackSp) : c.spAttack);
+        EXPECT_EQ(page.name, kaiju->CurrentParam()->m_Name);
+    }
 }
 
 TEST(DetailTextTest, RemainingTurns) {

@@ -9,6 +9,7 @@
 #include "outgame/RewardFlows.h"
 #include "ui/MakeWidget.h"
 #include "ui/ShippedParts.h"
+#include "units/KaijuModel.h"
 
 using engine::Driver;
 using engine::Vector2;

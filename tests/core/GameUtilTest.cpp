@@ -12,6 +12,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/RewardType.h"
+#include "masterdata/enums/Skill.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/account.h"
 #include "player/UserCharaData.h"

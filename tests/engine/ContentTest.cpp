@@ -82,6 +82,9 @@ template UI/Inn: Inn
     tmpl_Room/m_Price = 5
     ref_Doors = @Bell/Tongue none @
     -Knock
+    Bench_0:
+    Bench_1:
+    Bench_*/Seat: engine::Image
     ^BACK
     +BACK 裏口 = 非常口
 scene Title
@@ -136,6 +139,7 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_EQ(root->FindChild("FRONT")->Layer, 5);
     EXPECT_FLOAT_EQ(root->FindChild("FRONT")->Place().LocalPosition().y, 2);
     EXPECT_FALSE(root->FindChild("Knock"));
+    EXPECT_TRUE(root->FindChild("Bench_0/Seat") && root->FindChild("Bench_1/Seat"));
     EXPECT_EQ(root->Children()[0]->Get<engine::Label>()->Text, "裏口 = 非常口");
     EXPECT_EQ(root->Children()[1]->Name, "BACK");
     ASSERT_EQ(inn->ref_Doors.size(), 3u);
@@ -172,6 +176,7 @@ TEST(ContentTest, ATemplateForEveryKeyOfATable) {
     auto content =
         Open({{"a.index", "template Inn/in_0*: Inn\n  Guests = g.tsv#*"}, {"g.tsv", "key\tid\tname\n12\t1\tAnn\n7\t2\tBo\n12\t3\tCid\n"}});
     auto inn = Get<engine::ObjectTemplate>(*content, "Inn/in_012")->Root->Get<Inn>();
+    EXPECT_EQ(inn->Owner().Name, "in_012");
     ASSERT_EQ(inn->Guests.size(), 2u);
     EXPECT_EQ(inn->Guests[1].name, "Cid");
     EXPECT_TRUE(content->Has("Inn/in_07"));

@@ -43,8 +43,6 @@ TEST(Math, InterpolationStopsAtItsEnds) {
     EXPECT_EQ(MoveTowards(1, -3, 1.5f), -0.5f);
     EXPECT_EQ(MoveTowards(1, 2, 5), 2);
     EXPECT_EQ(Clamp(7, 0, -1), 0);  // an index into an empty list
-    EXPECT_EQ(Vector2::MoveTowards({0, 0}, {3, 4}, 2.5f), Vector2(1.5f, 2));
-    EXPECT_EQ(Vector3::MoveTowards(Up, Up, 0), Up);
 }
 
 TEST(Math, ZeroHasNoDirection) {
@@ -55,13 +53,6 @@ TEST(Math, ZeroHasNoDirection) {
                     Quaternion(0, 0, 0, 0).Normalized(), Quaternion(0, 0, 0, 0).Inverse()})
         EXPECT_EQ(q, Quaternion());
     EXPECT_EQ(Quaternion(0, 0, 0, 0) * Up, Up);
-}
-
-TEST(Math, AnglesBetweenVectorsHaveASign) {
-    EXPECT_FLOAT_EQ(Vector3::SignedAngle(Forward, Right, Up), 90);  // as a yaw turns
-    EXPECT_FLOAT_EQ(Vector3::SignedAngle(Right, Forward, Up), -90);
-    EXPECT_FLOAT_EQ(Vector2::SignedAngle({2, 0}, {0, 3}), 90);
-    EXPECT_FLOAT_EQ(Vector2::SignedAngle({0, 3}, {2, 0}), -90);
 }
 
 TEST(Rotation, RollsThenPitchesThenYaws) {
@@ -103,7 +94,6 @@ TEST(Rotation, SlerpTakesTheShorterWayAtAnEvenSpeed) {
     Quaternion a = Quaternion::Euler(0, 350, 0), b = Quaternion::Euler(0, 50, 0);
     for (float t : {-1.0f, 0.0f, 0.25f, 0.5f, 1.0f, 2.0f})
         ExpectNear(Quaternion::Slerp(a, b, t) * Forward, Quaternion::Euler(0, 350 + 60 * Clamp01(t), 0) * Forward);
-    ExpectNear(Quaternion::RotateTowards(a, b, 15) * Forward, Quaternion::Euler(0, 5, 0) * Forward);
 }
 
 TEST(Rotation, ItsLengthDoesNotCount) {

@@ -107,4 +107,16 @@ TEST_F(Announcer, LooksAtTheLot) {
     EXPECT_FALSE(holds(LiveCondition::RankDown, 0) || holds(LiveCondition::RankUp, 0));
 }
 
+TEST(HesitationTest, IsThreeTurnsWithinAMinute) {
+    DateTime start(2021, 1, 15, 12, 0);
+    auto turns = [&](std::vector<int> seconds) {
+        Hesitation player;
+        std::vector<bool> answers;
+        for (int second : seconds) answers.push_back(player.Turn(start.AddSeconds(second)));
+        return answers;
+    };
+    EXPECT_EQ(turns({0, 30, 60, 61, 62, 63}), (std::vector{false, false, true, false, false, true}));
+    EXPECT_EQ(turns({0, 30, 61, 62, 63}), (std::vector{false, false, false, false, true}));
+}
+
 }  // namespace

@@ -196,6 +196,38 @@ TEST_F(BidRules, TellsHowThePlayersRankHasChanged) {
         EXPECT_EQ(RankAction(Standing(c.before, c.was), Standing(c.now, c.is), c.isBid), c.action) << c.before << " to " << c.now;
 }
 
+TEST_F(BidRules, SaysHowTheLotStands) {
+    using enum BidStage;
+    constexpr auto In = BidRange::InSide, Out = BidRange::OutSide;
+    struct {
+        BidStage stage;
+        MarketType market;
+        int start, mine;
+        BidRange range;
+        const char *units, *standing;
+        bool hasBonus;
+    } cases[] = {{Bid, MarketType::Normal, 100, 0, Out, "3", "", true},
+                 {Bid, MarketType::Normal, 100, 300, In, "3", "落札圏内", true},
+                 {Bid, MarketType::Normal, 1000, 300, Out, "∞", "落札圏外", true},
+                 {Bid, MarketType::Quick, 100, 0, Out, "∞", "", true},
+                 {Won, MarketType::Normal, 100, 999, In, "3", "落札", false},
+                 {Won, MarketType::Normal, 100, 1000, Out, "3", "落札", true}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(Str(c.stage, " ", c.mine));
+        BidScreenData d;
+        d.m_MarketType = c.market;
+        d.StartPrice = c.start;
+        d.LimitPrice = 1000;
+        d.ListingNumber = 3;
+        d.MineBidNum = c.mine;
+        d.BidRange = c.range;
+        d.m_QuickBidBonusGoodsList = List<QuickBidBonusGoods>(std::vector<QuickBidBonusGoods>(1));
+        auto view = ViewOf(d, c.stage);
+        EXPECT_EQ(std::tuple(view.m_Units, std::string(view.m_Standing), view.m_HasBonus),
+                  std::tuple(std::string(c.units), std::string(c.standing), c.hasBonus));
+    }
+}
+
 TEST_F(BidRules, MarksEachRowByItsWay) {
     Rank(4);
     auto before = Screen();

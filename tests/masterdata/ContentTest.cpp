@@ -5,6 +5,7 @@
 #include "core/CommonSound.h"
 #include "core/Global.h"
 #include "engine/Template.h"
+#include "labo/rules/Inheritance.h"
 #include "masterdata/DBArena.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
@@ -24,6 +25,7 @@
 #include "masterdata/DBTutorial.h"
 #include "masterdata/ToneData.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "units/CharaData.h"
 
 using namespace DB;
 
@@ -120,9 +122,12 @@ TEST_F(ShippedContent, EveryConstantIsSetAndNamesWhatExists) {
 
 TEST_F(ShippedContent, EveryKaijuCanBeRaised) {
     for (auto kaiju : data.GetDBCharaParamList()) {
-        std::set<u64> skills;
-        for (u64 skill : kaiju->m_CommonSkillId)
-            EXPECT_TRUE(skill == 0 || skills.insert(skill).second) << kaiju->m_Name << " has one twice";
+        CharaData raised(kaiju->m_Id, Rarity::Star_6, 90, 1, CharaData::SkillLevelParam(1));
+        for (int i = 0; i < Global::CommonSkillEquipMax; ++i) {  // it has what it could inherit
+            auto skill = raised.CommonSkill(i);
+            auto refused = skill->m_ID == 0 ? Labo::CautionType::None : Labo::SkillCautionCheck(raised, i, skill->m_ID);
+            EXPECT_EQ(refused, Labo::CautionType::None) << kaiju->m_Name << " has " << skill->m_ID << ": " << CautionText(refused);
+        }
         auto isItsDna = [&](auto item) { return item->m_CompatibilityType == kaiju->m_CompatibilityType; };
         EXPECT_TRUE(kaiju->m_CompatibilityType == CompatibilityType::None ||
                     std::ranges::any_of(data.GetDBItemList(ItemType::AttributeDna), isItsDna))

@@ -12,6 +12,7 @@
 #include "masterdata/DBTitleAndSeries.h"
 #include "masterdata/DBUpgradePattern.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/Skill.h"
 #include "system/SystemSetting.h"
 
 using namespace DB;

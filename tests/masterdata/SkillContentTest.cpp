@@ -47,8 +47,19 @@ TEST_F(ShippedSkills, TellTheirNumbers) {
         auto expect = [&](const std::string& part) { EXPECT_TRUE(engine::Contains(effect->m_Text, part)) << effect->m_ID << ": " << part; };
         if (effect->m_TriggerRate > 0 && effect->m_TriggerRate < 100) expect(Str(effect->m_TriggerRate, "%の確率"));
         if (effect->m_EffectValueType == Skill::EffectValueType::Rate) expect(Str(std::abs(effect->m_EffectValueTypeValue) / 100.0f, '%'));
-        bool lasts = effect->m_EffectTime == Skill::EffectTime::Turn && effect->m_Effect != Skill::Effect::GeldaSpPoint;
-        if (lasts) expect(Str(effect->m_EffectTimeValue, "ターン"));
+        if (effect->m_EffectTime == Skill::EffectTime::Turn) expect(Str(effect->m_EffectTimeValue, "ターン"));
+    }
+}
+
+// A unit guards and counters with all that its own skills hold, whatever else they wait for. What gives HP or SP and lasts gives
+// them at each update of the unit.
+TEST_F(ShippedSkills, ActNoMoreOftenThanTheySay) {
+    using enum Skill::Effect;
+    for (auto effect : data.GetDBSkillEffectList()) {
+        bool isOfUnit = effect->m_Effect == Guard || effect->m_Effect == Counter;
+        bool isGift = effect->m_Effect == HpRecovery || effect->m_Effect == SpPoint || effect->m_Effect == GeldaSpPoint;
+        if (isOfUnit) EXPECT_EQ(effect->m_Timing, Skill::Timing::None) << effect->m_ID;
+        if (isGift) EXPECT_EQ(effect->m_EffectTime, Skill::EffectTime::Count) << effect->m_ID;
     }
 }
 

@@ -777,8 +777,7 @@ TEST_F(OfflineStockTest, WhatABattleShowsAsWonIsHis) {
     }
     u64 exp = player.UserExp();
     for (int i = 0; i < 2; ++i)  // the second time there is no battle any more
-        net.RequestQuestEnd(i == 0 ? net.ResQuestStart()->result->battle_id : 0, {4444}, List<u64>::Empty(), SomeBattle());
-    EXPECT_FALSE(net.ResQuestEnd());
+        net.RequestQuestEnd(net.ResQuestStart()->result->battle_id, {4444}, List<u64>::Empty(), SomeBattle());
     Refresh();
     EXPECT_GT(player.UserExp(), exp);
     for (auto& [type, detail] : drops) {

@@ -146,3 +146,13 @@ TEST_F(LoginTest, AfterTheRefundPeriodNobodyAnswers) {
     EXPECT_EQ(server.Count(), before);
     EXPECT_EQ(Session(), "");  // not the one of the last answer
 }
+
+TEST(AccessPointTest, AnUnknownOneIsRefused) {
+    TestKeys keys;
+    keys.Set("ACCESS_POINT", "Dev2");
+    EXPECT_EQ(GameNetworkMgr::DefaultAccessPoint(), AccessPoint::Dev2);
+    for (auto* name : {"production", "Num", "17", ""}) {
+        keys.Set("ACCESS_POINT", name);
+        EXPECT_ANY_THROW(GameNetworkMgr::DefaultAccessPoint()) << name;
+    }
+}

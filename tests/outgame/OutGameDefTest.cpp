@@ -2,6 +2,7 @@
 #include "OutGameClient.h"
 #include "masterdata/DBDiorama.h"
 #include "net/api/diorama.h"
+#include "outgame/OutGameDef.h"
 
 using OutGameDef::DioramaProductData;
 

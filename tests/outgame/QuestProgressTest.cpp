@@ -58,20 +58,21 @@ TEST_F(QuestProgressTest, ABattleLeadsBackToItsQuests) {
         EXPECT_EQ(ctrl.prop_EventId(), event);
     }
     // The story goes on behind the latest quest.
-    EXPECT_EQ(ctrl.prop_PrevLatestQuest(), 0u);
-    ctrl.prop_PrevLatestQuest(1001002011);
+    EXPECT_EQ(ctrl.prop_StoryPlace().PrevLatestQuest, 0u);
+    ctrl.prop_StoryPlace({0, 1001002011});
     for (u64 quest : {1001001011, 1001003021, 1001002011}) ctrl.SetReturnQuestScreen(quest);
-    EXPECT_EQ(ctrl.prop_PrevLatestQuest(), 1001003021u);
-    EXPECT_EQ(ctrl.prop_FocusMainQuest(), 1001002011u);
+    EXPECT_EQ(ctrl.prop_StoryPlace().PrevLatestQuest, 1001003021u);
+    EXPECT_EQ(ctrl.prop_StoryPlace().FocusMainQuest, 1001002011u);
 }
 
 TEST_F(QuestProgressTest, ABadgeTellsOfAnUnplayedQuest) {
     AddEvent(1000001, EventType::Advent);
     KnowPlayer();
+    using enum OutGameDef::QUEST_KIND;
+    auto hasNew = [&](OutGameDef::QUEST_KIND kind) { return ctrl.prop_QuestList(kind).IsBadge; };
     auto ask = [&](const std::vector<u64>& cleared) {
         AnswerCleared(cleared);
-        for (auto kind : {OutGameDef::QUEST_KIND::MAIN, OutGameDef::QUEST_KIND::MATERIAL, OutGameDef::QUEST_KIND::LIMITED_EVENT})
-            ctrl.SetIsUpdateQuestBadges(kind, true);
+        for (auto kind : {MAIN, MATERIAL, LIMITED_EVENT}) ctrl.SetIsUpdateQuestBadges(kind, true);
         Run(ctrl.RequestQuestProgressMain());
         Run(ctrl.RequestQuestProgressMaterial());
         Run(ctrl.RequestQuestProgressLimitedEvent());
@@ -79,7 +80,7 @@ TEST_F(QuestProgressTest, ABadgeTellsOfAnUnplayedQuest) {
     std::vector<u64> all;
     for (auto headline : GameDataMgr::I()->GetDBQuestHeadlineList().DataList()) all.push_back(headline->m_QuestID);
     ask(all);
-    EXPECT_FALSE(ctrl.prop_IsBadgeMain() || ctrl.prop_IsBadgeMaterial() || ctrl.prop_IsBadgeLimitedEvent());
+    EXPECT_FALSE(hasNew(MAIN) || hasNew(MATERIAL) || hasNew(LIMITED_EVENT));
     EXPECT_EQ(ctrl.prop_IsOpens(), OutGameDef::CONTENTS_OPEN::ALL);
 
     // Answered for this visit: nothing is asked again.
@@ -93,23 +94,23 @@ TEST_F(QuestProgressTest, ABadgeTellsOfAnUnplayedQuest) {
         return rest;
     };
     ask(without(1001003022));  // a higher difficulty isn't new
-    EXPECT_FALSE(ctrl.prop_IsBadgeMain());
+    EXPECT_FALSE(hasNew(MAIN));
     ask(without(1001003021));
-    EXPECT_TRUE(ctrl.prop_IsBadgeMain());
+    EXPECT_TRUE(hasNew(MAIN));
     ask(without(4001001011));
-    EXPECT_TRUE(ctrl.prop_IsBadgeLimitedEvent());
-    EXPECT_FALSE(ctrl.prop_IsBadgeMain());
+    EXPECT_TRUE(hasNew(LIMITED_EVENT));
+    EXPECT_FALSE(hasNew(MAIN));
     ask(without(4001002011));  // its event isn't on
-    EXPECT_FALSE(ctrl.prop_IsBadgeLimitedEvent());
+    EXPECT_FALSE(hasNew(LIMITED_EVENT));
     ask(without(2001001011));  // open on every day
-    EXPECT_FALSE(ctrl.prop_IsBadgeMaterial());
+    EXPECT_FALSE(hasNew(MATERIAL));
 
     // A failure leaves the question open.
     server.Refuse(webif::quest::progress::Request::url, "E0001", 200);
-    ctrl.SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::MAIN, true);
+    ctrl.SetIsUpdateQuestBadges(MAIN, true);
     auto routine = ctrl.RequestQuestProgressMain();
     for (int i = 0; i < 200 && routine.Step(); ++i) Frames(1);
-    EXPECT_TRUE(ctrl.GetIsUpdateQuestBadges()[0]);
+    EXPECT_TRUE(ctrl.prop_QuestList(MAIN).IsUpdateBadge);
 }
 
 TEST_F(QuestProgressTest, TowerAreasAreNamedByLayerAndLetter) {

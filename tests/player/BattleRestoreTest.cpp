@@ -12,7 +12,7 @@
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/SystemScreen.h"
-#include "system/SystemSetting.h"
+#include "units/BattleRoster.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
@@ -180,8 +180,8 @@ TEST_F(BattleRestoreTest, AQuestGoesOnWithTheSameUnits) {
     auto wait = [&] { ASSERT_TRUE(engine::Driver::WaitUntil([&] { return !loader->IsStarting(); }, 30)); };
     auto roster = [] {
         std::string text;
-        for (int place = 0; place < SystemSetting::RosterSize; ++place) {
-            auto unit = SystemSetting::GetCharaData(place);
+        for (int place = 0; place < BattleRoster::Size; ++place) {
+            auto unit = BattleRoster::Current().Get(place);
             text += unit ? Str(place, ":", unit->CurrentParam()->m_Id, unit->IsLeader() ? "L" : "", " ", Skills(*unit), "\n") : "";
         }
         return text;
@@ -195,7 +195,7 @@ TEST_F(BattleRestoreTest, AQuestGoesOnWithTheSameUnits) {
 
     // The program ends, and starts again.
     save.Unload(LocalSave::Section::BattleRestore);
-    for (int place = 0; place < SystemSetting::RosterSize; ++place) SystemSetting::SetCharaData(place, {});
+    for (int place = 0; place < BattleRoster::Size; ++place) BattleRoster::Current().Set(place, {});
     save.LoadOnce(LocalSave::Section::BattleRestore);
     loader->ChangeSceneByRestore();
     wait();

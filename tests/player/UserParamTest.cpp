@@ -15,6 +15,7 @@
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/chara.h"
+#include "net/api/common.h"
 #include "net/api/diorama.h"
 #include "net/api/item.h"
 #include "outgame/OutGameDef.h"

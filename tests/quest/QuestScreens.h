@@ -39,7 +39,7 @@ struct QuestScreens : OutGameClient {
         return text;
     }
     static bool Leads(const std::vector<u64>& difficulties) {
-        return Driver::WaitUntil([&] { return Ctrl::I()->prop_DiffcultyIds() == difficulties; }, 5);
+        return Driver::WaitUntil([&] { return Ctrl::I()->prop_Quest().DiffcultyIds == difficulties; }, 5);
     }
 
     webif::quest::progress::Response progress = ApiServer::Success<webif::quest::progress::Response>();

@@ -20,7 +20,7 @@ TEST_F(StoryTest, ThePlayerGetsAsFarAsHeHasWon) {
     EXPECT_TRUE(Driver::Sees("ACT 1"));
     EXPECT_TRUE(Tap("海が割れる日"));
     EXPECT_TRUE(Leads({1001003011, 1001003012, 1001003013}));
-    EXPECT_EQ(Ctrl::I()->prop_QuestTitle(), "メインクエスト");
+    EXPECT_EQ(Ctrl::I()->prop_Quest().QuestTitle, "メインクエスト");
     EXPECT_EQ(Ctrl::I()->prop_IsOpens(), OutGameDef::CONTENTS_OPEN::OPEN_DNA_AND_MATERIAL);
 }
 

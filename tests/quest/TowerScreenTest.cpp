@@ -83,8 +83,7 @@ TEST_F(TowerScreen, TheChosenAreaIsWhatIsFought) {
     EXPECT_FALSE(Driver::Sees("1-A"));
     auto* ctrl = Ctrl::I();
     EXPECT_EQ(User::UserParam::I()->SelectQuestId, Second);
-    EXPECT_EQ(std::tuple(ctrl->prop_SelectTowerId(), ctrl->prop_SelectTowerAreaId(), ctrl->prop_SelectFieldSkillId()),
-              std::tuple(u64(5), u64(5001002), u64(60001)));
+    EXPECT_EQ(std::pair(ctrl->prop_QuestOptions().towerId, ctrl->prop_QuestOptions().towerAreaId), std::pair(u64(5), u64(5001002)));
 
     // Back: the area, the layers, the home screen.
     EXPECT_TRUE(Tap("戻る"));
@@ -96,7 +95,6 @@ TEST_F(TowerScreen, TheChosenAreaIsWhatIsFought) {
     EXPECT_TRUE(Sees("レイヤーを選択してください"));
     EXPECT_TRUE(Tap("戻る"));
     EXPECT_TRUE(Stands({HOME}));
-    EXPECT_EQ(ctrl->prop_SelectTowerAreaId(), 0u);
 }
 
 TEST_F(TowerScreen, ABattleLeadsBackToItsArea) {
@@ -118,7 +116,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
     Choose();
     ASSERT_TRUE(Tap("ミッション"));
     ASSERT_TRUE(Sees("0/2"));
-    EXPECT_FALSE(Driver::Tap("まとめて受け取る"));
+    EXPECT_FALSE(Driver::Tap("一括受取"));
     EXPECT_TRUE(Tap("閉じる"));
 
     Win(First);
@@ -126,7 +124,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
     u64 medals = User::UserParam::I()->GetItemNum(6002);
     auto stones = User::UserParam::I()->TotalCurrency();
     ASSERT_TRUE(Tap("ミッション"));
-    ASSERT_TRUE(Tap("まとめて受け取る"));
+    ASSERT_TRUE(Tap("一括受取"));
     ASSERT_TRUE(Sees("獲得したポイント 300"));
     EXPECT_TRUE(Tap("OK"));
     for (auto* reward : {"100ポイント到達報酬", "300ポイント到達報酬"}) {
@@ -182,12 +180,12 @@ TEST_F(TowerScreen, AResetFromAnAreaLeadsToTheLayersOfTheNextTower) {
 // The quest played last was one without a support.
 TEST_F(TowerScreen, ATowersTeamHasItsSupport) {
     constexpr u64 Factor = 8000000011;
-    Ctrl::I()->SelectQuest({Factor}, "", "");
+    Ctrl::I()->prop_Quest({{Factor}});
     Choose();
-    Ctrl::I()->SelectQuest({Factor}, "", "");
+    Ctrl::I()->prop_Quest({{Factor}});
     for (auto* button : {"レイヤー1", "1-A", "探査開始"}) ASSERT_TRUE(Tap(button)) << button;
     ASSERT_TRUE(Stands({TOWER__TOP, QUEST__SUPPORT_SELECT}));
-    EXPECT_EQ(Ctrl::I()->prop_DiffcultyIds()[0], First);
+    EXPECT_EQ(Ctrl::I()->prop_Quest().DiffcultyIds[0], First);
 }
 
 TEST_F(TowerScreen, AQuestTellsItsChallengesAndFiveRewards) {

@@ -4,29 +4,21 @@
 #include "engine/Widgets.h"
 #include "masterdata/DBCharaParam.h"
 #include "player/ShippedData.h"
+#include "units/BattleRoster.h"
 #include "units/CharaData.h"
-#include "units/QuestChara.h"
 
 namespace {
 
 struct SystemSettingTest : ShippedData {};
 
-TEST_F(SystemSettingTest, FillsThePlacesOfABattle) {
+TEST_F(SystemSettingTest, ATestBattleHasUnitsWhereNoneWerePlaced) {
     auto built = SystemSetting::GetCharaData(0);
     ASSERT_TRUE(built);
     EXPECT_EQ(built->Rarity(), Rarity::Star_6);
     EXPECT_EQ(SystemSetting::GetCharaData(0), built);
     EXPECT_FALSE(SystemSetting::GetCharaData(10));
 
-    auto enemy = Shared<QuestChara>::Make();
-    enemy->m_CharaID = 2;
-    enemy->m_Rarity = Rarity::Star_1;
-    enemy->m_Level = 1;
-    SystemSetting::SetQuestCharaData(5, enemy, 7);
-    ASSERT_TRUE(SystemSetting::GetCharaData(5));
-    EXPECT_EQ(SystemSetting::GetCharaData(5)->CurrentParam()->m_Id, 2u);
-    EXPECT_EQ(SystemSetting::SelectedKaiju[5], "KAIJ_AA_00_AA_000002");
-    SystemSetting::SetQuestCharaData(5, nullptr, 0);
+    SystemSetting::SetCharaData(5, nullptr);
     EXPECT_FALSE(SystemSetting::GetCharaData(5));
     SystemSetting::SetCharaData(5, built);
     EXPECT_EQ(SystemSetting::GetCharaData(5), built);
@@ -51,8 +43,8 @@ TEST_F(SystemSettingTest, IgnoresAControlThatIsMissing) {
     auto panel = engine::SceneObject::Make("SystemSetting")->Add<SystemSetting>();
     auto settings = [] {
         using S = SystemSetting;
-        return std::tuple(S::SelectedKaiju, S::m_IsMarkerVisible, S::m_IsFootEffect, S::m_IsMoveWalkEnable, S::m_IsSelfShadow,
-                          S::m_ShadowSetting, S::m_MotionSpeedType, S::m_ModelCount);
+        return std::tuple(BattleRoster::Current().SelectedKaiju, S::m_IsMarkerVisible, S::m_IsFootEffect, S::m_IsMoveWalkEnable,
+                          S::m_IsSelfShadow, S::m_ShadowSetting, S::m_MotionSpeedType, S::m_ModelCount);
     };
     auto before = settings();
     for (const char* control : {"ModelP1_0", "MarkerVisible", "FootEffect", "MoveWalk", "SelfShadow", "ShadowType", "MotionSpeed",

@@ -92,5 +92,26 @@ TEST_F(MembersTest, SomeKindsStandInATeamOnlyOnce) {
     EXPECT_EQ(MemberRow(team, 1, *owned[21]).m_Status, KaijuCellStatus::NORMAL);  // in its place
     EXPECT_EQ(MemberRow(team, 2, *owned[20]).m_Status, KaijuCellStatus::BELONGING);
 }
+TEST_F(MembersTest, APressSaysWhatThePlayerWants) {
+    using enum UITeam::TeamBtn;
+    struct Case {
+        UITeam::TeamPress press;
+        TeamWish wish, whenFixed;
+    };
+    constexpr bool Hold = true, Switch = true;
+    auto team = Team({1, 2, 0, 0}, 1);  // without a hero
+    for (auto& c : {Case{{MEMBER_01}, TeamWish::MEMBER, TeamWish::REFUSED}, Case{{MEMBER_03}, TeamWish::MEMBER, TeamWish::REFUSED},
+                    Case{{MEMBER_02, !Hold, Switch}, TeamWish::LEADER, TeamWish::REFUSED},
+                    Case{{MEMBER_02, Hold}, TeamWish::DETAIL, TeamWish::DETAIL}, Case{{MEMBER_03, Hold}, TeamWish::NONE, TeamWish::NONE},
+                    Case{{MEMBER_05}, TeamWish::SUPPORT, TeamWish::SUPPORT}, Case{{MEMBER_05, Hold}, TeamWish::NONE, TeamWish::NONE},
+                    Case{{GELDA_SKILL}, TeamWish::GELDA_SP, TeamWish::GELDA_SP}, Case{{GELDA_SKILL, Hold}, TeamWish::NONE, TeamWish::NONE},
+                    Case{{LEADER_SKILL}, TeamWish::LEADER_SKILL, TeamWish::LEADER_SKILL},
+                    Case{{LEADER_SKILL, Hold}, TeamWish::LEADER_SKILL, TeamWish::LEADER_SKILL}}) {
+        SCOPED_TRACE(Str(c.press.m_Btn, c.press.m_IsHold, c.press.m_IsLeaderSwitch));
+        EXPECT_EQ(WishOf(team, c.press, false), c.wish);
+        EXPECT_EQ(WishOf(team, c.press, true), c.whenFixed);
+    }
+    EXPECT_EQ(WishOf(Team({}, 0), {LEADER_SKILL}, false), TeamWish::NONE);
+}
 
 }  // namespace

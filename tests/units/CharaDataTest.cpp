@@ -6,6 +6,7 @@
 #include "masterdata/DBCharaRankParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 #include "net/api/shared.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestChara.h"

@@ -3,12 +3,14 @@
 #include "battle/flow/BattleArrivals.h"
 #include "battle/rules/Reinforcements.h"
 #include "battle/rules/Sides.h"
+#include "core/Global.h"
 
 using engine::Seconds;
 
-engine::Routine BattleAilments::Seq_AilmentDamage_Common(KaijuRef kj, int damage) {
+engine::Routine BattleAilments::Seq_AilmentDamage_Common(KaijuRef kj, StatusAilment ailment, int damage) {
     if (kj->IsDead()) co_return;
     damage = std::min(damage, kj->CurHP() - 1);
+    m_Field.Tell(Str(kj->Name(), ' ', Global::GetStatusAilmentStr(ailment), ' ', damage, "ダメージ"));
     m_Vitals.ChangeHP(kj, -damage);
     PlayMotion(*kj, "PYO00");
     m_Stage.Focus(*kj);
@@ -26,12 +28,13 @@ engine::Routine BattleAilments::Seq_AilmentDamage_Poison(PlayerSide side) {
     for (auto& kj : units)
         if (!kj->IsDead() && IsSameSkillTargetPlayerSide(kj->PlayerSide(), side) &&
             kj->Stat().IsStatusAilmentDamage(StatusAilment::Poison, damage))
-            co_await Seq_AilmentDamage_Common(kj, damage);
+            co_await Seq_AilmentDamage_Common(kj, StatusAilment::Poison, damage);
     m_Effects.ClearTempCommonEffect();
 }
 engine::Routine BattleAilments::Seq_AilmentDamage_BurnAndFrozen(KaijuRef kj) {
     int damage;
     for (auto ailment : {StatusAilment::Burn, StatusAilment::Frozen})
-        if (kj && !kj->IsDead() && kj->Stat().IsStatusAilmentDamage(ailment, damage)) co_await Seq_AilmentDamage_Common(kj, damage);
+        if (kj && !kj->IsDead() && kj->Stat().IsStatusAilmentDamage(ailment, damage))
+            co_await Seq_AilmentDamage_Common(kj, ailment, damage);
     m_Effects.ClearTempCommonEffect();
 }

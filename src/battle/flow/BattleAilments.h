@@ -11,6 +11,6 @@ public:
     Routine Seq_AilmentDamage_BurnAndFrozen(KaijuRef kj);
 
 private:
-    Routine Seq_AilmentDamage_Common(KaijuRef kj, int damage);
+    Routine Seq_AilmentDamage_Common(KaijuRef kj, StatusAilment ailment, int damage);
     BattleArrivals& m_Arrivals;
 };

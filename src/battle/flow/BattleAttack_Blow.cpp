@@ -61,7 +61,7 @@ void BattleAttack::GridMapState_AttackLoad() {
         auto &atk = m_Stage.m_CutScenePlayer, &def = m_Stage.m_CutSceneEnemy;
         m_Flow.Stop();
         m_Stage.CloseBattleAttackSelect();
-        m_Vitals.OnBeforeHPChange();
+        if (m_Kind != KIND::COUNTER) m_Vitals.OnBeforeHPChange();
         auto& param = atk->Stat().Param;
         std::string path = param ? (m_Kind == KIND::SP ? param->m_SpAttackPath : param->m_NormalAttackPath) : "";
         m_IsScene = IsShownAsScene(path);
@@ -93,9 +93,17 @@ engine::Routine BattleAttack::Seq_LoadAttackScene(std::string path) {
 
 // ---- The blow --------------------------------------------------------------------------------------
 
+static std::string TextOf(const Result& result) {
+    if (result.m_Type == Result::Type::AVOID) return "回避";
+    return Str(result.m_Damage, "ダメージ", result.m_Type == Result::Type::DEFENSE ? "（ガード）" : "",
+               result.m_IsCritical ? "（クリティカル）" : "");
+}
 // It is counted, and takes HP.
 void BattleAttack::Land(const KaijuRef& atk, const KaijuRef& def, const Result& result, bool isArea) {
     bool isSp = m_Kind == KIND::SP, isGsp = m_Kind == KIND::GELDA_SP, isCounter = m_Kind == KIND::COUNTER;
+    auto& param = atk->Stat().Param;
+    std::string how = (isSp || isGsp) && param ? "「" + param->m_SpAttackName + "」" : isCounter ? " 反撃" : "";
+    m_Field.Tell(Str(atk->Name(), how, " → ", def->Name(), ' ', TextOf(result)));
     if (!isArea && !isGsp) atk->Stat().OnAttackCount(isSp, isCounter);
     def->Stat().OnAttackedCount(atk->GetPlayerSideForUI() == def->GetPlayerSideForUI(), isSp, isCounter, isGsp);
     m_Vitals.ChangeHP(def, -result.m_Damage);

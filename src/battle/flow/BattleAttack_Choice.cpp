@@ -152,7 +152,7 @@ void BattleAttack::GridMapState_AttackPrediction() {
             m_Hud.SetVisibleOptions(true);
             m_Hud.UITeamStatusIN();
             m_Walk.MoveCancel(atk);
-            m_Stage.LookAt(atk);
+            m_Stage.Focus(*atk);
             return m_Flow.ChangeGridMapState(State::MOVING);
     }
 }

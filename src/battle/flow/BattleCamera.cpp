@@ -220,9 +220,11 @@ void BattleCamera::MoveCamera() {
     auto& param = *m_ParamCurrent;
     auto d = TouchMotion();
     float speed = param.Distance > 0 ? Time::UnscaledDeltaTime() * m_Distance / param.Distance * 0.4f : 0;
+    // Where a unit near the edge has led it beyond them, it comes back as far as the finger moves it.
+    Vector3 from = m_Aim, min = param.TransMin, max = param.TransMax;
     m_Aim += (Level(Place().Right()) * -d.x + Level(Place().Forward()) * -d.y) * speed;
-    m_Aim.x = engine::Clamp(m_Aim.x, param.TransMin.x, param.TransMax.x);
-    m_Aim.z = engine::Clamp(m_Aim.z, param.TransMin.z, param.TransMax.z);
+    m_Aim.x = engine::Clamp(m_Aim.x, std::min(min.x, from.x), std::max(max.x, from.x));
+    m_Aim.z = engine::Clamp(m_Aim.z, std::min(min.z, from.z), std::max(max.z, from.z));
     UpdateTransform();
 }
 

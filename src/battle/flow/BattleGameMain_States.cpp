@@ -124,6 +124,7 @@ engine::Routine BattleGameMain::Seq_DropItem() {
     for (auto type : {ItemBoxIcon::SILVER, ItemBoxIcon::GOLD}) {
         int count = counts[static_cast<size_t>(type)];
         if (count < 1) continue;
+        m_Field.Tell(Str(kj->Name(), "が", type == ItemBoxIcon::GOLD ? "金" : "銀", "の宝箱を", count, "個落とした"));
         PlayCommonSE(COMMON_SE::SKILL_START);
         co_await m_Hud.DispDrop(kj, type, count);
     }

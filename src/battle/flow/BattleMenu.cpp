@@ -40,6 +40,7 @@ bool BattleMenu::CheckMenuButton() {
     if (m_Hud.IsBtnClick(Btn::AUTO_PLAY)) {
         SystemSetting::m_IsAutoPlay = !SystemSetting::m_IsAutoPlay;
         m_Field.SetAutoPlay(SystemSetting::m_IsAutoPlay);
+        m_Hud.SetAutoPlay(SystemSetting::m_IsAutoPlay);
         PlayCommonSE(COMMON_SE::SELECT);
         if (!m_Field.IsLedBattle()) LocalSave::I()->SetValue(Save::Battle_Auto, SystemSetting::m_IsAutoPlay ? 1 : 0, true);
     } else if (m_Hud.IsBtnClick(Btn::SPEED_UP)) {
@@ -50,10 +51,11 @@ bool BattleMenu::CheckMenuButton() {
     }
     return false;
 }
+// While one of his units can be commanded. What a unit does already ends first.
 bool BattleMenu::MayEndTurn() const {
     auto curChr = m_Field.CurrentChr();
-    return m_Flow.GetState() != State::BOOT_SKILL && !SystemSetting::m_IsAutoPlay && curChr && curChr->PlayerSide() == PlayerSide::Player &&
-           !curChr->IsAutoMove();
+    bool isCommanded = m_Flow.GetState() == State::MOVING || m_Flow.GetState() == State::COMMAND_SELECT;
+    return isCommanded && !SystemSetting::m_IsAutoPlay && curChr && curChr->PlayerSide() == PlayerSide::Player && !curChr->IsAutoMove();
 }
 
 void BattleMenu::OnCameraButtonDown() {
@@ -105,6 +107,7 @@ engine::Routine BattleMenu::Seq_DispTurnEndWindow() {
     m_Hud.CloseAttackSelectCommand();
     auto curChr = m_Field.CurrentChr();
     m_Walk.MoveCancel(curChr);
+    m_Flow.ChangeGridMapState(State::MOVING);  // so a no leads back to its move
     m_Clock.PauseStart();
     bool isDecided = co_await m_Hud.AskTurnEnd();
     m_Clock.PauseEnd();

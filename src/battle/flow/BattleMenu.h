@@ -25,6 +25,7 @@ private:
     Routine Seq_EndPlayerPhase();
 
     // ---- _Detail
+    bool MayOpenDetail() const;
     bool CheckDetailScreen();
     Routine Seq_DispDetailScreen(KaijuRef target, bool isGeldaSp);
     UIDetail::DetailStatusData CreateDetailSpecGSP();

@@ -82,13 +82,18 @@ UIDetail::DetailStatusData BattleMenu::CreateDetailSpecGSP() {
     return page;
 }
 
+// While he plays himself, and one of his units acts.
+bool BattleMenu::MayOpenDetail() const {
+    auto curChr = m_Field.CurrentChr();
+    return m_Flow.IsControl() && !m_Stage.m_CutSceneCtrl.IsActive() &&
+           !(SystemSetting::m_IsAutoPlay && m_Flow.GetState() > State::TUTORIAL_BEGIN) && !m_Field.IsLedBattle() && !m_Tutorial.IsLed(3) &&
+           (!curChr || curChr->PlayerSide() == PlayerSide::Player);
+}
 // True in the frame in which it opens.
 bool BattleMenu::CheckDetailScreen() {
-    auto curChr = m_Field.CurrentChr();
-    if (!m_Flow.IsControl() || m_Stage.m_CutSceneCtrl.IsActive() ||
-        (SystemSetting::m_IsAutoPlay && m_Flow.GetState() > State::TUTORIAL_BEGIN) || m_Field.IsLedBattle() || m_Tutorial.IsLed(3) ||
-        (curChr && curChr->PlayerSide() != PlayerSide::Player))
-        return false;
+    bool isAllowed = MayOpenDetail();
+    m_Hud.SetDetailEnable(isAllowed);
+    if (!isAllowed) return false;
     bool isGeldaSp = m_Hud.IsGeldaSpDetailAsked();
     KaijuRef target = isGeldaSp ? m_Field.GetTeamLeader(PlayerSide::Player) : m_Hud.DetailAsked(PlayerSide::Player);
     if (auto enemy = m_Hud.DetailAsked(PlayerSide::Enemy)) target = enemy;

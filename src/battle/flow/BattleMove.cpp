@@ -41,7 +41,7 @@ void BattleMove::GridMapState_Selected() {
     m_Hud.SetSelectEnable(true);
     m_Hud.UpdateUITeamStatusAll();
     if (!curChr->IsAutoMove()) curChr->PlaySE(KaijuModel::UniqueSE::Roar);
-    m_Stage.LookAt(curChr);
+    m_Stage.Focus(*curChr);
     for (auto& kj : m_Field.m_KaijuList) m_Hud.ShowPointer(*kj, kj == curChr && curChr->PlayerSide() == PlayerSide::Player);
     if (!curChr->IsAutoMove()) return;
     auto choice = SelectAttackTargetAuto(m_Field, *curChr, CreateAimTargetList(m_Field, *curChr), true);
@@ -198,7 +198,7 @@ bool BattleMove::WalkTo(const KaijuRef& kj, const Point2& cell, const Point2& re
         !grid.IsEnableToGo(reachFrom, cell, kj->Stat().GetMovability()) || !m_Tutorial.DoesTutorialLetWalk(*kj, cell) ||
         !m_Walk.StartWalk(kj, CellOf(m_Field, *kj), cell))
         return false;
-    m_Stage.LookAt(kj);
+    m_Stage.Focus(*kj);
     return true;
 }
 
@@ -216,6 +216,7 @@ void BattleMove::GridMapState_CommandSelect() {
     if (m_Field.IsLedBattle()) m_Stage.SetControlable(false);
     bool isChoosing = UpdateAttackChoice(kj);
     m_Marks.UpdateCurrentMoveRangeAll(kj, true);
+    if (kj->IsAutoMove()) return CancelCommand(kj);  // auto play was switched on: it decides anew
     if (isChoosing || m_Flow.IsDisable3DControl()) return;
     switch (m_Hud.WaitCmd()) {
         case BattleHud::WAIT_CMD::WAIT:
@@ -226,7 +227,7 @@ void BattleMove::GridMapState_CommandSelect() {
             if (m_Field.IsLedBattle()) return;
             PlayCommonSE(COMMON_SE::CANCEL);
             CancelCommand(kj);
-            return m_Stage.LookAt(kj);
+            return m_Stage.Focus(*kj);
         case BattleHud::WAIT_CMD::NONE: break;
     }
     auto tap = m_Field.IsLedBattle() ? std::nullopt : m_Touch.GetTap();

@@ -1,5 +1,6 @@
 #include "battle/flow/BattleOpening.h"
 
+#include "battle/flow/BattleArrivals.h"
 #include "battle/flow/BattleSettings.h"
 #include "battle/rules/Cells.h"
 #include "masterdata/DBHpContinuationEvent.h"
@@ -63,8 +64,8 @@ void BattleOpening::InitGame() {
         kj->FixedGridPoint = grid.GetPointFromPos(kj->Place().Position());
         grid.ClampPos(kj->FixedGridPoint);
         kj->Place().SetPosition(grid.GetPosFromPoint(kj->FixedGridPoint));
-        grid.SetAttribute(kj->FixedGridPoint, A::NONE);
     }
+    for (auto& kj : m_Field.m_KaijuList) m_Arrivals.AdjustPopPos(kj);  // out of a rock
 }
 
 // An enemy of an event keeps what earlier battles have taken from it.

@@ -1,5 +1,6 @@
 // Before the first turn: the player lets his units change places.
 #include "battle/flow/BattleOpening.h"
+#include "core/Global.h"
 #include "player/localsave/LocalSave.h"
 #include "system/TutorialMgr.h"
 #include "units/QuestParamPfb.h"
@@ -15,13 +16,13 @@ bool BattleOpening::BeginReplace() {
     m_Stage.SetControlable(true);
     auto tutorial = Tutorial::I();
     switch (m_Field.m_QuestParam ? m_Field.m_QuestParam->QuestID() : 0) {
-        case 1000001011:
+        case Global::TutorialQuestID_1st:
             if (!tutorial->PlayBattleStep(Tutorial::BATTLE_STEP::FirstBattleStart)) break;
             m_Field.m_TutorialBattleNo = 1;
             m_Hud.ChangeDispMode(BattleHud::DISP_MODE::TUTORIAL);
             m_Flow.ChangeGridMapState(State::TUTORIAL_BEGIN);
             return false;
-        case 1000001021:
+        case Global::TutorialQuestID_2nd:
             if (!tutorial->PlayBattleStep(Tutorial::BATTLE_STEP::SecondBattleStart)) break;
             m_Field.m_TutorialBattleNo = 2;
             m_Hud.AddTutorialCursorPosSakusen();

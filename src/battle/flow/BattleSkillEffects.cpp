@@ -112,6 +112,7 @@ engine::Routine BattleSkillEffects::DealSkillDamage(KaijuRef bootChr, SkillBootC
         after.AffectedChrList.push_back(kj);
         int damage = GetSkillDamage(effect, kj->CurHP());
         m_Ledger.OnQuestEndParam_AttackResult(m_Field, {.m_Damage = damage}, *kj, false, false, true);
+        m_Field.Tell(Str(kj->Name(), ' ', damage, "ダメージ"));
         m_Vitals.ChangeHP(kj, -damage);
         m_Hud.ShowDamage(*kj, damage);
         kj->PlaySE(KaijuModel::UniqueSE::DamageA);
@@ -133,6 +134,7 @@ engine::Routine BattleSkillEffects::seq_SkillDamageToStageObject(SkillBootCharac
     for (auto& [active, obj] : boot.AffectedStageObjList) {
         int damage = GetSkillDamage(*boot.SkillEffect, obj->CurHP());
         if (bootChr) m_Ledger.OnQuestEndParam_AttackToStageObject(m_Field, *bootChr, *obj, damage);
+        m_Field.Tell(Str(obj->Name(), ' ', damage, "ダメージ"));
         obj->Damage(damage);
         m_Hud.ShowDamage(*obj, damage);
         m_Hud.SelectMember(*obj);

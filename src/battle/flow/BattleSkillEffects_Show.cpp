@@ -120,11 +120,21 @@ engine::Routine BattleSkillEffects::seq_SkillEffectSub(KaijuRef bootChr, SkillBo
     m_Effects.ClearTempCommonEffect();
 }
 
+// "レイザ「逆鱗」 → ツラーナ ほか2体 攻撃力ダウン"
+static std::string TextOf(const SkillBootCharacters& boot, const Targets& targets, bool isUp) {
+    std::string skill = GameDataMgr::I()->GetDBSkillName(boot.SkillEffect->m_RefSkillID);
+    std::string text = (boot.BootChr ? boot.BootChr->Name() : "") + "「" + skill + "」";
+    if (!targets.empty() && targets[0]) text += " → " + targets[0]->Name();
+    if (targets.size() > 1) text += Str(" ほか", targets.size() - 1, "体");
+    return text + " " + UIBattle::UIBattleObjectPopupSkill::GetEffectString(isUp, *boot.SkillEffect);
+}
+
 engine::Routine BattleSkillEffects::ShowSkillTargets(SkillBootCharacters boot) {
     bool isUp = boot.Category() == Skill::Category::Good;
     Targets targets;
     for (auto& [active, kj] : boot.AffectedChrList) targets.push_back(kj->GetLatestKaijuModelAfterMetamorphosis());
     for (auto& [active, obj] : boot.AffectedStageObjList) targets.push_back(Ref(obj.get()));
+    m_Field.Tell(TextOf(boot, targets, isUp));
     if (!targets.empty()) {
         m_Stage.Focus(GetCenterPos(targets));
         co_await Seconds{0.5f};

@@ -1,14 +1,17 @@
-// A battle without a picture: the field as a map with all units beside it, what the player is asked now, and taps on cells and
-// units by the road that a finger takes.
+// A battle without a picture: the field as a map, all units beside it, what the player is asked now and what has happened; and taps
+// on cells and units by the road that a finger takes.
 //
-//     ターン 3  レイザの行動：移動先か相手を選んでください
-//          1   2   3   4
-//      1   +   +  P1  *E1     + reach, ' attack range, * can be hit, [ ] acting, # blocked
+//     ターン 3  相手チームの全滅
+//     レイザの行動：移動先か相手を選んでください
+//          1  2  3  4     P1 レイザ   1430/1430  SP 40
+//      1   +  + >P1 *E1   E1 ツラーナ  880/1200  SP  0  毒
+//     E 相手  > 行動中  * 攻撃できる  + 移動できる
 #pragma once
 #include <string>
 #include <vector>
 
 #include "battle/BattleField.h"
+#include "engine/Driver.h"
 
 class BattleGameMain;
 
@@ -18,14 +21,25 @@ public:
     ~BattleText();
 
 private:
-    std::vector<std::string> Lines() const;
-    std::string Prompt() const;
-    std::string Cell(const GridMap::Point2& cell) const;
-    std::vector<std::string> Units() const;
-    std::string NameOf(const KaijuModel& kj) const;  // "P1", "E2"
-    engine::Ref<KaijuModel> Find(const std::string& name) const;
+    using Object = engine::Ref<BattleObjectBase>;
+    engine::Driver::Picture Picture() const;
+    std::string Title() const;
+    std::string Question() const;
+    engine::Driver::Cell Cell(const Targets& objects, const GridMap::Point2& cell) const;
+    std::vector<std::string> Table(const Targets& objects) const;
+    Targets Objects() const;  // units, and what else can be attacked
+    Object At(const Targets& objects, const GridMap::Point2& cell) const;
+    bool IsInReach(const BattleObjectBase& target) const;    // of the player's acting unit
+    static std::string MarkOf(const BattleObjectBase& obj);  // "P1", "E2"
+    void Answer(const std::string& what, bool isReached);
     bool TapCell(int x, int y, float seconds);  // counted from 1
-    bool TapUnit(const std::string& name, float seconds);
+    bool TapUnit(const std::string& mark, float seconds);
+
     const BattleGameMain& m_Battle;
-    std::string m_Answer;  // to a tap that did nothing
+    mutable engine::Driver::Picture m_Last;
+    mutable struct {
+        std::string text;
+        GRID_MAP_STATE state;  // it is shown as long as this lasts
+        engine::Ref<KaijuModel> unit;
+    } m_Answer{};  // to a tap that did nothing
 };

@@ -7,11 +7,9 @@
 #include "masterdata/DBCharaParam.h"
 #include "script/CutSceneSound.h"
 #include "system/SystemSetting.h"
+#include "ui/base/Show.h"
 #include "units/KaijuModel.h"
 
-using CommonUtil::SetNumberText;
-using CommonUtil::SetText;
-using CommonUtil::SetVisible;
 using engine::NextFrame;
 using engine::Seconds;
 using engine::Wait;
@@ -34,6 +32,12 @@ DESCRIBE(GRXQTE_SeqBase) {
 
 namespace {
 
+int s_Games = 0;  // that go on
+struct GoingOn {
+    GoingOn() { ++s_Games; }
+    ~GoingOn() { --s_Games; }
+};
+
 template <class T>
 Wait<PlayerSide> PlayGame(std::string path, GRXQTE_Main::DIFFICULTY difficulty, engine::Ref<engine::SceneObject> parent,
                           engine::Ref<CutSceneSound> sound, engine::Ref<KaijuModel> chr1p, engine::Ref<KaijuModel> chr2p) {
@@ -43,6 +47,7 @@ Wait<PlayerSide> PlayGame(std::string path, GRXQTE_Main::DIFFICULTY difficulty, 
     game->SetAsLastSibling();
     game->SetActive(true);
     game->Ctrl()->Init(difficulty, sound, chr1p, chr2p);
+    GoingOn goingOn;
     auto winner = co_await game->Ctrl()->Playing();
     game->Dispose();
     co_return winner;
@@ -69,6 +74,8 @@ Wait<PlayerSide> GRXQTE_Main::Play(Skill::GRXQteType type, DIFFICULTY difficulty
     co_return winner;
 }
 
+bool GRXQTE_Main::IsPlayersTurn() { return s_Games > 0 && !SystemSetting::m_IsAutoPlay; }
+
 // ---- What they share -----------------------------------------------------------------------------------
 
 void GRXQTE_TimeCount::SetVisible(bool isVisible) { Owner().SetActive(isVisible); }
@@ -79,12 +86,12 @@ void GRXQTE_TimeCount::SetNumber(int number) {
     if (auto animator = Get<engine::Animator>()) animator->Play("count_5");
 }
 void GRXQTE_Guide::Init(KIND kind) {
-    for (size_t i = 0; i < m_Guides.size(); ++i) SetVisible(m_Guides[i], static_cast<int>(i) == Idx(kind));
+    for (size_t i = 0; i < m_Guides.size(); ++i) Show(m_Guides[i], static_cast<int>(i) == Idx(kind));
     if (!SystemSetting::m_IsAutoPlay) CommonUtil::SetAnimatorUnscaledUpdateMode(&Owner());
 }
 void GRXQTE_Guide::StartHitEffect() {
-    SetVisible(m_HitEffect, true);
-    SetVisible(m_BG, false);
+    Show(m_HitEffect, true);
+    Show(m_BG, false);
 }
 
 void GRXQTE_SeqBase::Init(DIFFICULTY difficulty, const engine::Ref<CutSceneSound>& sound, const KaijuRef&, const KaijuRef&) {
@@ -94,6 +101,7 @@ void GRXQTE_SeqBase::Init(DIFFICULTY difficulty, const engine::Ref<CutSceneSound
 }
 float GRXQTE_SeqBase::DeltaTime() { return SystemSetting::m_IsAutoPlay ? engine::Time::DeltaTime() : engine::Time::UnscaledDeltaTime(); }
 bool GRXQTE_SeqBase::IsTapped() {
+    if (!SystemSetting::m_IsAutoPlay) engine::Input::AwaitTap("タッチ");
     auto& touches = engine::Input::Touches();
     return !touches.empty() && touches.front().Phase == engine::TouchPhase::Began;
 }

@@ -1,6 +1,7 @@
 // Three short games between two kaiju that a skill can start: stopping a gauge, tapping fast, choosing colours in secret. The
 // player plays for his half of the field, the computer for the other one, and for both on auto play.
 #pragma once
+#include "masterdata/enums/Skill.h"
 #include "battle/BattleTypes.h"
 #include "engine/Routine.h"
 
@@ -10,4 +11,5 @@ public:
     // Player: his half has won. chr1p may be none.
     static engine::Wait<PlayerSide> Play(Skill::GRXQteType type, DIFFICULTY difficulty, engine::Ref<engine::SceneObject> parent,
                                          engine::Ref<KaijuModel> chr1p, engine::Ref<KaijuModel> chr2p);
+    static bool IsPlayersTurn();  // one goes on, and the player takes part
 };

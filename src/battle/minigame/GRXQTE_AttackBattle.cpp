@@ -2,6 +2,7 @@
 #include "core/CommonUtil.h"
 #include "engine/Random.h"
 #include "system/SystemSetting.h"
+#include "ui/base/Show.h"
 
 using engine::NextFrame;
 using engine::Seconds;
@@ -15,8 +16,8 @@ DESCRIBE(GRXQTE_AttackBattle) {
 }
 
 void GRXQTE_AttackBattle::UpdateValue() {
-    CommonUtil::SetNumberText(m_Points1P, m_Count1p);
-    CommonUtil::SetNumberText(m_Points2P, m_Count2p);
+    Write(m_Points1P, m_Count1p);
+    Write(m_Points2P, m_Count2p);
     int sum = m_Count1p + m_Count2p;
     if (m_AttackGauge) m_AttackGauge->FillAmount = sum < 1 ? 0.5f : static_cast<float>(m_Count1p) / static_cast<float>(sum);
 }

@@ -1,5 +1,4 @@
 #include "battle/minigame/GRXQTEGames.h"
-#include "core/CommonUtil.h"
 #include "engine/Random.h"
 #include "ui/base/Show.h"
 
@@ -21,7 +20,7 @@ DESCRIBE(GRXQTE_CommandBattle) {
 // ---- A lamp: what was chosen shows only at the end -------------------------------------------------------
 
 void GRXQTE_CommandLamp::UpdateDisp(const char* text, const Color& color) {
-    CommonUtil::SetText(m_Text, text);
+    Write(m_Text, text);
     if (m_Image) m_Image->Color = color;
 }
 void GRXQTE_CommandLamp::Set(BUTTON_COLOR color) {
@@ -67,7 +66,7 @@ engine::Wait<PlayerSide> GRXQTE_CommandBattle::Playing() {
         for (elapsed += DeltaTime(); elapsed >= Blank; elapsed -= Blank)
             if (m_Count2P < LAMP_NUM) m_Lamp2P[m_Count2P++]->Set(DrawColor());
         if ((m_Count1P == LAMP_NUM && m_Count2P == LAMP_NUM) || UpdateTime()) break;
-        CommonUtil::SetNumberText(m_TextTime, static_cast<int>(m_Time));
+        Write(m_TextTime, static_cast<int>(m_Time));
         co_await NextFrame();
     }
     Show(m_TextTime, false);

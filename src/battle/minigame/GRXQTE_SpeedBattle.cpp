@@ -1,10 +1,11 @@
 #include <numbers>
 
 #include "battle/minigame/GRXQTEGames.h"
-#include "core/CommonUtil.h"
+#include "engine/AltText.h"
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
 #include "system/SystemSetting.h"
+#include "ui/base/Show.h"
 #include "units/KaijuModel.h"
 
 using engine::NextFrame;
@@ -33,13 +34,20 @@ GRXQTE_SpeedGauge::GAUGE_TYPE GRXQTE_SpeedGauge::SelectGaugeType(const engine::R
 }
 void GRXQTE_SpeedGauge::Init(const engine::Ref<KaijuModel>& kj) {
     m_GaugeType = SelectGaugeType(kj);
-    for (size_t i = 0; i < m_Frames.size(); ++i) CommonUtil::SetVisible(m_Frames[i], static_cast<int>(i) == Idx(m_GaugeType));
+    for (size_t i = 0; i < m_Frames.size(); ++i) Show(m_Frames[i], static_cast<int>(i) == Idx(m_GaugeType));
     Value(0);
 }
 void GRXQTE_SpeedGauge::Value(float value) {
     m_Value = value;
-    if (m_Gauge) m_Gauge->FillAmount = value;
-    CommonUtil::SetNumberText(m_TargetNum, static_cast<int>(value * 1000));
+    if (m_Gauge) {
+        constexpr int Width = 20;
+        int full = static_cast<int>(value * Width);
+        std::string bar;
+        for (int i = 0; i < Width; ++i) bar += i < full ? "■" : "・";
+        m_Gauge->FillAmount = value;
+        engine::AltText::Set(m_Gauge->Owner(), bar);
+    }
+    Write(m_TargetNum, static_cast<int>(value * 1000));
 }
 void GRXQTE_SpeedGauge::UpdateValue(float dt) {
     constexpr float Pi = std::numbers::pi_v<float>;
@@ -61,7 +69,7 @@ void GRXQTE_SpeedGauge::UpdateValue(float dt) {
 void GRXQTE_SpeedGauge::Decide() {
     if (std::exchange(m_IsDecided, true)) return;
     if (m_TargetNum) m_TargetNum->Owner().SetActive(true);
-    CommonUtil::SetVisible(m_MaxDisp, IsMax());
+    Show(m_MaxDisp, IsMax());
 }
 void GRXQTE_SpeedGauge::Win() {
     if (auto animator = m_ResultTop ? m_ResultTop->Get<engine::Animator>() : nullptr) animator->Play("win");

@@ -123,7 +123,8 @@ AttackResult CalcBlow(const BattleField& f, const Attack& a, const std::function
     AttackResult result = CalcAttackResult(f, a);
     if (onRolled) onRolled(result);
     // Now those skills count too that last for the attack's scene.
-    if (!a.isCounter) result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(result.m_BaseDamage, &a.atk, &a.def, true);
+    if (!a.isCounter && result.m_Type != AttackResult::Type::AVOID)
+        result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(result.m_BaseDamage, &a.atk, &a.def, true);
     return result;
 }
 AttackResult CalcAttackResult(const BattleField& f, const Attack& a) {

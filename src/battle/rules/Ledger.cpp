@@ -4,7 +4,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/EventResultType.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
 #include "units/QuestParamPfb.h"
@@ -23,9 +23,9 @@ bool IsEventEnemy(u64 eventId, const KaijuModel& kj) {
 
 }  // namespace
 
-void Ledger::OnQuestEndParam_BattleStart() { m_StartTime = GameNetworkMgr::I()->GetDateTimeNow(); }
+void Ledger::OnQuestEndParam_BattleStart() { m_StartTime = Server::Now(); }
 void Ledger::OnQuestEndParam_BattleEnd(const BattleField& f) {
-    s64 seconds = (GameNetworkMgr::I()->GetDateTimeNow() - m_StartTime).Ticks() / TimeSpan::PerSecond;
+    s64 seconds = (Server::Now() - m_StartTime).Ticks() / TimeSpan::PerSecond;
     m_QuestEndParam.m_ClearTime = static_cast<u64>(std::max<s64>(seconds, 0));
     m_QuestEndParam.m_IsAutoEnd = SystemSetting::m_IsAutoPlay;
     m_QuestEndParam.m_Turn = static_cast<u64>(std::max(f.m_GridTurnCount, 0));

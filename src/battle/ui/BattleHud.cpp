@@ -58,8 +58,6 @@ engine::Routine BattleHud::LoadUI(bool hasTurnLimit) {
     Dispose(m_UIBattleStart);
     add(m_UIPhaseMsg, "UI/Battle/BattleMsg/pfb_ui_BattleMsg_PhaseMsgCtrl");
     add(m_UIMenuWindow, "UI/Battle/BattleMenu/pfb_ui_BattleMenu_Window");
-    add(m_UITeamStatus1P, "UI/Battle/TeamStatus/pfb_ui_TeamStatus_1P");
-    add(m_UITeamStatus2P, "UI/Battle/TeamStatus/pfb_ui_TeamStatus_2P");
     add(m_UIBattleCmd, "UI/Battle/Command/CommandA/pfb_ui_CommandA_SpSelect");
     add(m_UIWaitCmd, "UI/Battle/Command/CommandA/pfb_ui_Battle_ButtonWait");
     add(m_UITurnCount, "UI/Battle/TurnA/pfb_ui_TurnA");
@@ -68,6 +66,8 @@ engine::Routine BattleHud::LoadUI(bool hasTurnLimit) {
     add(m_UIAttackPrediction, "UI/Battle/AttackEstimate/pfb_ui_AttackEstimate");
     add(m_UIWipeAttackScreen, "UI/Battle/Wipe/pfb_ui_Battle_WipeA");
     add(m_UIOptions, "UI/Battle/Button/pfb_ui_Button_OptionBtns");
+    add(m_UITeamStatus1P, "UI/Battle/TeamStatus/pfb_ui_TeamStatus_1P");
+    add(m_UITeamStatus2P, "UI/Battle/TeamStatus/pfb_ui_TeamStatus_2P");
     add(m_UIPrepareInfo, "UI/Battle/PreparePhase/pfb_ui_PreparePhaseSet");
     add(m_UIPrepareEnd, "UI/Battle/Window/pfb_ui_PreparePhaseWindow");
     add(m_UIBattleStart, "UI/Battle/BattleMsg/pfb_ui_BattleMsg_BattleStart");
@@ -222,6 +222,7 @@ bool BattleHud::OpenWaitCmd() {
     if (!popup) return false;
     m_UIWaitCmd->SetActive(true);
     popup->Init();
+    popup->SetBtnActive(Idx(UIBattleWaitCmdPopup::CMD_KIND::CANCEL), !m_Field.IsLedBattle());
     SetSelectEnable(false);
     return true;
 }
@@ -264,7 +265,10 @@ void BattleHud::CloseAttackSelectCommand() { Show(m_UIBattleCmd, false); }
 
 void BattleHud::OpenEstimate(bool hasButtons) {
     Show(m_UIAttackPrediction, true);
-    if (auto panel = CtrlOf(m_UIAttackPrediction)) panel->Reset(hasButtons);
+    auto panel = CtrlOf(m_UIAttackPrediction);
+    if (!panel) return;
+    panel->Reset(hasButtons);
+    if (m_Field.IsLedBattle()) panel->EnableButton(UIAttackEstimate::CMD_KIND::CANCEL, false);
 }
 void BattleHud::ShowEstimate(const std::vector<UIAttackEstimateData>& list, bool isSp) {
     auto panel = CtrlOf(m_UIAttackPrediction);
@@ -364,7 +368,6 @@ void BattleHud::AddTutorialCursorPosCommon() {
     auto estimate = CtrlOf(m_UIAttackPrediction);
     auto bar = CtrlOf(m_UIOptions);
     AddCursor("PushWaitButton", popup ? popup->GetButtonObject(Idx(Cmd::WAIT)) : nullptr, {330, 250}, {-580, -210});
-    if (popup) popup->SetBtnActive(Idx(Cmd::CANCEL), false);
     if (auto gauge = estimate ? estimate->GetHPGaugeObject() : nullptr) TutorialMgr::I()->AddCursorPos("HPGauge", gauge);
     AddTutorialCursorPosAttack();
     AddCursor("PushAutoButton", bar ? bar->GetButtonObject(OptionBtn::AUTO_PLAY) : nullptr, {355, 255}, {805, -455});

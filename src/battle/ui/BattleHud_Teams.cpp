@@ -98,6 +98,10 @@ std::optional<Ref<KaijuModel>> BattleHud::TappedMember(PlayerSide half) const {
     if (!panel || !panel->IsSelectBy(UITeamStatus::SELECT_BY::CLICK)) return {};
     return UnitAt(half, MemberAt(half));
 }
+void BattleHud::SetDetailEnable(bool isEnabled) {
+    for (auto half : Halves)
+        if (auto panel = Panel(half)) panel->SetDetailEnable(isEnabled);
+}
 Ref<KaijuModel> BattleHud::DetailAsked(PlayerSide half) const {
     auto panel = Panel(half);
     bool isAsked = panel && (panel->IsDetailBtn() || panel->IsSelectBy(UITeamStatus::SELECT_BY::LONG_PRESS));

@@ -1,12 +1,10 @@
 #include "battle/ui/UIBattleCommands.h"
 
-#include "core/CommonUtil.h"
 #include "engine/Clock.h"
 #include "system/SystemScreen.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
-
-using CommonUtil::SetVisible;
 
 DESCRIBE(UIBattleSpSelectRadioBtn) {
     FIELD(m_Buttons).Entries<CMD_KIND>();
@@ -46,12 +44,12 @@ void UIBattleSpSelectRadioBtn::SetTelopActive(bool isActive) {
     if (isActive && m_IsTelopViewed) return;
     if (isActive) m_IsTelopViewed = true;
     m_TelopDispTime = isActive ? TELOP_DISP_TIME : 0;
-    SetVisible(m_Telop, isActive);
+    ::Show(m_Telop, isActive);
 }
 void UIBattleSpSelectRadioBtn::OnUpdate() {
     Base::OnUpdate();
     m_IsChangedByToggle = false;
-    if (m_TelopDispTime > 0 && (m_TelopDispTime -= engine::Time::DeltaTime()) <= 0) SetVisible(m_Telop, false);
+    if (m_TelopDispTime > 0 && (m_TelopDispTime -= engine::Time::DeltaTime()) <= 0) ::Show(m_Telop, false);
 }
 
 // ---- Commands ----------------------------------------------------------------------------------------

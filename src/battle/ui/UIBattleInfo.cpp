@@ -1,10 +1,7 @@
 #include "battle/ui/UIBattleInfo.h"
-
-#include "core/CommonUtil.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
-
-using CommonUtil::SetVisible;
 
 DESCRIBE(UIBattleTurnCount) {
     FIELD(m_CountText);
@@ -24,17 +21,17 @@ DESCRIBE(UIBattleWipeAttackScreen) {
     FIELD(m_StateName_OUT_RtoL);
 }
 
-void UIBattleTurnCount::SetCount(int count) { CommonUtil::SetNumberText(m_CountText, std::clamp(count, 0, 999)); }
+void UIBattleTurnCount::SetCount(int count) { Write(m_CountText, std::clamp(count, 0, 999)); }
 void UIBattleTurnCount::ChangePlayingPhase(PlayingPhase phase) {
-    for (size_t i = 0; i < m_PanelObj.size(); ++i) SetVisible(m_PanelObj[i], static_cast<int>(i) == Idx(phase));
+    for (size_t i = 0; i < m_PanelObj.size(); ++i) Show(m_PanelObj[i], static_cast<int>(i) == Idx(phase));
 }
 
 void UIBattleItemBox::SetCount(ICON_TYPE icon_type, int count) {
-    if (auto i = static_cast<size_t>(icon_type); i < m_IconObj.size()) CommonUtil::SetNumberText(m_IconObj[i], count);
+    if (auto i = static_cast<size_t>(icon_type); i < m_IconObj.size()) Write(m_IconObj[i], count);
 }
 void UIBattleDropItemEffect::SetCount(int count, bool isVisibleCount) {
-    CommonUtil::SetNumberText(m_Text_Count, count);
-    SetVisible(m_CountRoot, isVisibleCount);
+    Write(m_Text_Count, count);
+    Show(m_CountRoot, isVisibleCount);
 }
 
 void UIBattleWipeAttackScreen::OnCreate() {

@@ -2,17 +2,16 @@
 
 #include "battle/ui/UIBattleCommon.h"
 #include "battle/ui/UIDamage.h"
-#include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "engine/AltText.h"
 #include "engine/Scene3D.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
 
-using CommonUtil::SetVisible;
 using engine::Vector3;
 
 DESCRIBE(UIBattleSubStatusPanel) {
@@ -44,7 +43,7 @@ void UIBattleSubStatusPanel::SetHp(float hp, bool is_anim, float hp_max) {
 }
 void UIBattleSubStatusPanel::SetSp(float sp, bool is_anim) {
     if (m_SpGauge) is_anim ? m_SpGauge->SetValue(sp, -1) : m_SpGauge->SetGauge(sp, -1);
-    SetVisible(ref_SpGaugeEffect, sp > 0 && sp >= m_SpMax);
+    Show(ref_SpGaugeEffect, sp > 0 && sp >= m_SpMax);
 }
 void UIBattleSubStatusPanel::ChangeDispStatus(DISP_STATUS status) {
     for (auto& gauge : {m_HpGauge, m_SpGauge})
@@ -65,16 +64,16 @@ void UIBattleSubStatusPanel::SetAilment(const std::vector<StatusAilment>& ailmen
         if (auto sprite = hasPicture ? UIBattleCommon::GetAilmentSpriteM(ailment) : nullptr) mark.Sprite = sprite;
     }
 }
-void UIBattleSubStatusPanel::SetLeader(bool isLeader) { SetVisible(ref_LeaderSprite, isLeader); }
+void UIBattleSubStatusPanel::SetLeader(bool isLeader) { Show(ref_LeaderSprite, isLeader); }
 void UIBattleSubStatusPanel::SetSkillEffect(bool isBuff, bool isDebuff) {
-    SetVisible(ref_BuffSprite, isBuff);
-    SetVisible(ref_DebuffSprite, isDebuff);
+    Show(ref_BuffSprite, isBuff);
+    Show(ref_DebuffSprite, isDebuff);
 }
 void UIBattleSubStatusPanel::SetSkillSealCategory(Skill::SealCategory category) {
-    for (size_t i = 0; i < ref_SealSprites.size(); ++i) SetVisible(ref_SealSprites[i], static_cast<int>(i) + 1 == Idx(category));
+    for (size_t i = 0; i < ref_SealSprites.size(); ++i) Show(ref_SealSprites[i], static_cast<int>(i) + 1 == Idx(category));
 }
 void UIBattleSubStatusPanel::SetSkillAttractAttack(Skill::AttractType type) {
-    for (size_t i = 0; i < ref_AttractSprites.size(); ++i) SetVisible(ref_AttractSprites[i], static_cast<int>(i) == Idx(type));
+    for (size_t i = 0; i < ref_AttractSprites.size(); ++i) Show(ref_AttractSprites[i], static_cast<int>(i) == Idx(type));
 }
 
 // ---- The popup -----------------------------------------------------------------------------------------
@@ -113,7 +112,7 @@ engine::Ref<UIBattleSubStatusPanel> UIBattleObjectPopup::Status() const {
 }
 void UIBattleObjectPopup::SetDisp(OBJ_KIND kind, bool flag) {
     auto i = static_cast<size_t>(kind);
-    if (i < m_ObjectArray.size()) SetVisible(m_ObjectArray[i], flag);
+    if (i < m_ObjectArray.size()) Show(m_ObjectArray[i], flag);
 }
 void UIBattleObjectPopup::DamageDispStart(int damage, AttackResult::Type type, bool critical) {
     auto& group = m_ObjectArray[static_cast<size_t>(OBJ_KIND::DAMAGE)];

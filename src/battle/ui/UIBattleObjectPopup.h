@@ -1,6 +1,7 @@
 // The small plate that follows a unit or a stage object on the field: its bars and marks, the pointer above it, the labels of
 // who can be attacked, and the damage it takes.
 #pragma once
+#include "masterdata/enums/Skill.h"
 #include <array>
 
 #include "battle/BattleTypes.h"

@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/enums/StatusAilment.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 
 namespace UIBattle {
 

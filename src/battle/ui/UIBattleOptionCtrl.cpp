@@ -1,7 +1,7 @@
 #include "battle/ui/UIBattleOptionCtrl.h"
 
-#include "core/CommonUtil.h"
 #include "engine/AltText.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
 
@@ -63,7 +63,7 @@ bool UIBattleOptionCtrl::IsBtnEnable(BTN_KIND kind) const {
 }
 
 void UIBattleOptionCtrl::SetSpeed(int speed) {
-    CommonUtil::SetText(m_SpeedText, Str("x", speed));
+    Write(m_SpeedText, Str("x", speed));
     if (m_SpeedText) m_SpeedText->Color = speed == 1 ? engine::Color(1, 1, 1) : engine::Color(1, 1, 0);
 }
 void UIBattleOptionCtrl::SetAutoPlay(bool isOn) {

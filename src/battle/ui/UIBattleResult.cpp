@@ -2,21 +2,18 @@
 
 #include "battle/ui/UIBattleResultPanels.h"
 #include "collection/egg/UIEggGeneratingWindow.h"
-#include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "core/RewardInfo.h"
 #include "core/enums/TreasureBoxKind.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/GameDataMgr.h"
-#include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/QuestKind.h"
-#include "net/GameNetworkMgr.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "player/UserParam.h"
 #include "quest/tower/UITowerAreaClearRewardWindow.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
+#include "ui/base/Show.h"
 #include "ui/dialogs/UIBoostRetryDialog.h"
 #include "ui/dialogs/UIUserRankUp.h"
 #include "ui/widgets/UIIconPreset.h"
@@ -26,9 +23,6 @@
 
 namespace UIBattle {
 
-using CommonUtil::SetNumberText;
-using CommonUtil::SetText;
-using CommonUtil::SetVisible;
 using User::UserParam;
 
 DESCRIBE(UIBattleResultMember) {
@@ -92,73 +86,57 @@ void BattleResults::Hide() { m_Screen->SetActive(false); }
 UIBattleResult::~UIBattleResult() = default;
 
 UIBattleResult::SceneRef UIBattleResult::GetNextButton() const {
-    auto bar = m_NextButton ? m_NextButton->Ctrl() : nullptr;
+    auto bar = m_NextButton.Ctrl();
     return bar && bar->m_NextBtn ? &bar->m_NextBtn->Owner() : nullptr;
 }
 
 engine::Routine UIBattleResult::InitAsync(ResultSetup setup) {
     m_Setup = std::move(setup);
+    m_Plan = PlanResult(m_Setup);
     auto& result = m_Setup.result;
     InitMembers();
     InitRank();
     InitTexts();
     InitDrops();
-    co_await Load(m_NextButton, "UI/Battle/Result/pfb_ui_Result_next");
-    if ((result && result->is_rankup) || m_RankOld < m_RankNew) co_await Load(m_UIRankUp, "UI/Battle/Result/pfb_ui_Result_rankup");
-    if (std::ranges::any_of(m_Setup.challenges, [](auto& challenge) { return challenge->IsWin; })) {
-        co_await Load(m_UIChallenge, "UI/Battle/Result/pfb_ui_Result_achive");
-        if (auto& panel = m_UIChallenge->Ctrl()) co_await panel->InitAsync(m_Setup);
+    co_await m_NextButton.Load("UI/Battle/Result/pfb_ui_Result_next", &Owner());
+    if (m_Plan.hasRankUp) co_await m_UIRankUp.Load("UI/Battle/Result/pfb_ui_Result_rankup", &Owner());
+    if (m_Plan.hasChallenges) {
+        co_await m_UIChallenge.Load("UI/Battle/Result/pfb_ui_Result_achive", &Owner());
+        if (auto& panel = m_UIChallenge.Ctrl()) co_await panel->InitAsync(m_Setup);
     }
     List<u64> achieved;
     for (auto& challenge : m_Setup.challenges) achieved.push_back(challenge->IsWin ? challenge->m_ChallengeCondID : 0);
     UserParam::I()->AddAchievedQuestChallengeId(achieved);
-    if (result && result->is_first_clear_tower_area) {
-        co_await Load(m_UITowerAreaClearReward, "UI/Tower/pfb_ui_Tower_Reward");
-        if (auto& window = m_UITowerAreaClearReward->Ctrl()) window->Init(true);
+    if (m_Plan.hasTowerReward) {
+        co_await m_UITowerAreaClearReward.Load("UI/Tower/pfb_ui_Tower_Reward", &Owner());
+        if (auto& window = m_UITowerAreaClearReward.Ctrl()) window->Init(true);
     }
-    if (HasFriendRequest()) {
-        co_await Load(m_UIFriend, "UI/Battle/Result/pfb_ui_Result_apply");
-        if (auto& panel = m_UIFriend->Ctrl()) panel->Init(SystemSetting::GetCharaData(4), QuestParamLoader::I()->SupportUserID());
+    if (m_Plan.hasFriendRequest) {
+        co_await m_UIFriend.Load("UI/Battle/Result/pfb_ui_Result_apply", &Owner());
+        if (auto& panel = m_UIFriend.Ctrl()) panel->Init(SystemSetting::GetCharaData(4), QuestParamLoader::I()->SupportUserID());
     }
-    if (MayRetry()) co_await Load(m_UIRetryDialog, "UI/Battle/Result/pfb_ui_Result_Replay");
-    if (GameUtil::I()->IsDevelopMode(false, ConstCategory::OpenEggEdit)) {
-        co_await Load(m_UIEggGenerating, "UI/Battle/Result/pfb_ui_Result_Egg_Window");
-        if (auto window = m_UIEggGenerating->Ctrl(); window && result)
+    if (m_Plan.mayRetry) co_await m_UIRetryDialog.Load("UI/Battle/Result/pfb_ui_Result_Replay", &Owner());
+    if (m_Plan.maySeeEggs) {
+        co_await m_UIEggGenerating.Load("UI/Battle/Result/pfb_ui_Result_Egg_Window", &Owner());
+        if (auto window = m_UIEggGenerating.Ctrl(); window && result)
             window->Init(result->skill_seed_progress_list, !QuestParamLoader::I()->IsStartedFromRestore());
     }
     m_ItemDetail = std::make_unique<OutGame::OutGameItemDetailUnit>();
     co_await m_ItemDetail->Init(engine::Ref<engine::SceneObject>(&Owner()));
-    m_NextButton->SetAsLastSibling();
-    m_NextButton->SetActive(true);
+    m_NextButton.Inst()->SetAsLastSibling();
+    m_NextButton.SetActive(true);
 }
-bool UIBattleResult::HasFriendRequest() const {
-    if (!SystemSetting::GetCharaData(4)) return false;
-    auto& support = UserParam::I()->SupportParam;
-    return GameNetworkMgr::I()->IsOfflineMode() || (QuestParamLoader::I()->SupportUserID() && support && !support->m_IsFriend);
-}
-bool UIBattleResult::MayRetry() const {
-    auto* loader = QuestParamLoader::I();
-    return !TutorialMgr::I()->IsPlaying() && loader->IsCleared() && !loader->IsStartedFromRestore() && m_Setup.quest &&
-           m_Setup.quest->QuestKind() != Idx(QuestKind::Tower);
-}
-bool UIBattleResult::MaySeeEggs() const {
-    if (!m_UIEggGenerating || !m_UIEggGenerating->Ctrl() || !m_Setup.quest || TutorialMgr::I()->IsPlaying()) return false;
-    int kind = m_Setup.quest->QuestKind();
-    return (QuestParamLoader::I()->IsCleared() || GameNetworkMgr::I()->IsOfflineMode()) && kind != Idx(QuestKind::Dna) &&
-           kind != Idx(QuestKind::Factor);
-}
-
 void UIBattleResult::InitTexts() {
     auto* user = UserParam::I();
     auto& result = m_Setup.result;
     u64 gold = user->Gold(), goldNew = result && result->property ? result->property->gold : gold;
-    SetNumberText(m_UserTextGoldPlus, Global::GetDispGoldMaxIfExceed(goldNew - std::min(gold, goldNew)));
-    SetNumberText(m_UserTextGoldTotal, Global::GetDispGoldMaxIfExceed(goldNew));
-    SetText(m_QuestTitle, m_Setup.quest ? m_Setup.quest->TitleTextWithoutLF() : "");
+    Write(m_UserTextGoldPlus, Global::GetDispGoldMaxIfExceed(goldNew - std::min(gold, goldNew)));
+    Write(m_UserTextGoldTotal, Global::GetDispGoldMaxIfExceed(goldNew));
+    Write(m_QuestTitle, m_Setup.quest ? m_Setup.quest->TitleTextWithoutLF() : "");
 
     auto show = [](const Label& label, const std::string& text) {
-        SetText(label, text);
-        if (label) label->Owner().SetActive(true);
+        Write(label, text);
+        ::Show(label, true);
     };
     auto kind = m_Setup.quest ? static_cast<QuestKind>(m_Setup.quest->QuestKind()) : QuestKind::None;
     if (m_Setup.quest)
@@ -207,34 +185,28 @@ void UIBattleResultMember::Init(const Shared<CharaData>& chara, u64 exp, u64 fac
     m_ShownLevel = m_ExpGaugeAnim.StartLevel();
     if (m_GaugeExp) m_GaugeExp->Init(0, 1);
     Refresh();
-    for (auto& label : {m_FactorTotal, m_FactorGet})
-        if (label) label->Owner().SetActive(showsFactors);
+    for (auto& label : {m_FactorTotal, m_FactorGet}) ::Show(label, showsFactors);
     if (!showsFactors) return;
-    if (m_GaugeExp) m_GaugeExp->Owner().SetActive(false);
-    if (m_TextExp) m_TextExp->Owner().SetActive(false);
-    SetText(m_FactorGet, Str("+", factors));
-    SetNumberText(m_FactorTotal, chara->CharaBoard() ? chara->CharaBoard()->Factor() : 0);
+    ::Show(m_GaugeExp, false);
+    ::Show(m_TextExp, false);
+    Write(m_FactorGet, Str("+", factors));
+    Write(m_FactorTotal, chara->CharaBoard() ? chara->CharaBoard()->Factor() : 0);
 }
 void UIBattleResultMember::Refresh() {
     auto& progress = m_ExpGaugeAnim.GetProgress();
-    SetNumberText(m_TextExp, progress.LastExp);
+    Write(m_TextExp, progress.LastExp);
     if (m_GaugeExp) m_GaugeExp->SetGauge(progress.ExpRate);
     if (std::exchange(m_ShownLevel, progress.Level) == progress.Level) return;
     if (m_Cell) m_Cell->SetLevelText(progress.Level);
-    SetVisible(m_LevelUpPopup, true);
+    ::Show(m_LevelUpPopup, true);
 }
 
 void UIBattleResult::InitRank() {
-    auto* user = UserParam::I();
-    m_RankOld = m_RankNew = std::max(1, static_cast<int>(user->UserRank()));
-    m_ExpOld = m_ExpNew = user->UserExp();
-    if (auto& result = m_Setup.result) {
-        m_RankNew = std::max(1, static_cast<int>(result->user_rank));
-        m_ExpNew = result->user_exp;
-    }
-    SetNumberText(m_UserTextRank, m_RankOld);
-    SetNextExpText(m_RankOld, m_ExpOld);
-    ShowRankGauge(m_RankOld, m_ExpOld, m_ExpOld);
+    int rank = m_Plan.ranks[0].rank;
+    u64 exp = UserParam::I()->UserExp();
+    auto now = RankSteps(rank, exp, rank, exp)[0];
+    ShowRankTexts(now);
+    MoveRankGauge(now);
 }
 
 // ---- Drops: closed boxes at first --------------------------------------------------------------------------
@@ -297,13 +269,13 @@ void UIBattleResult::InitDrops() {
 }
 
 void UIBattleResultEventSimpleCount::Init(const EventResult& result) {
-    SetNumberText(m_ValueNumTextA, result.value);
-    SetNumberText(m_ValueNumTextB, result.value);
-    SetText(m_TitleText, result.title);
+    Write(m_ValueNumTextA, result.value);
+    Write(m_ValueNumTextB, result.value);
+    Write(m_TitleText, result.title);
 }
 void UIBattleResultEventDamageRanking::Init(u64 damage) {
-    SetNumberText(m_DamageNumTextA, damage);
-    SetNumberText(m_DamageNumTextB, damage);
+    Write(m_DamageNumTextA, damage);
+    Write(m_DamageNumTextB, damage);
 }
 
 }  // namespace UIBattle

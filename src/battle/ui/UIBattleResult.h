@@ -1,10 +1,10 @@
 // The result of a won quest, step by step: what an event counts, the team's experience, the player's rank, the drops, the
 // challenges, a friend request, and whether to play it again or to go on to its skill eggs.
 #pragma once
-#include "assets/SimpleComponent.h"
-#include "battle/ui/BattleResults.h"
+#include "battle/ui/ResultPlan.h"
 #include "battle/ui/UIBattleResultNextButton.h"
 #include "collection/UIKaijuListCell.h"
+#include "outgame/OutGameBase.h"
 #include "ui/widgets/UIGauge.h"
 #include "units/CharaExpGaugeAnim.h"
 
@@ -61,22 +61,12 @@ class UIBattleResult : public engine::Component {
     engine::Ref<UICommon::UIIconPresetRewardSmall> m_RewardIconPreset;
 
 private:
-    template <class T>
-    using Holder = std::shared_ptr<SimpleComponent<T>>;
-    template <class T>
-    engine::Routine Load(Holder<T>& holder, std::string path) {
-        holder = SimpleComponent<T>::Make();
-        co_await holder->LoadAsyncWait(path, &Owner());
-    }
     bool IsNext() const;
     engine::Routine WaitNext();
     void InitTexts();
     void InitMembers();
     void InitRank();
     void InitDrops();
-    bool HasFriendRequest() const;
-    bool MayRetry() const;
-    bool MaySeeEggs() const;
 
     engine::Routine Seq_EventResult();
     engine::Routine ShowMembers();
@@ -84,8 +74,9 @@ private:
     void RefreshMembers();
     engine::Routine ShowRank();
     engine::Routine Seq_UserRankUp();
-    void ShowRankGauge(int rank, u64 from, u64 to);
-    void SetNextExpText(int rank, u64 exp);
+    engine::Routine TellRankUp(int rank, bool isLast);
+    void ShowRankTexts(const RankStep& step);
+    void MoveRankGauge(const RankStep& step);
     engine::Routine OpenDrops();
     bool AreDropsOpen() const;
     engine::Routine Seq_OpenDropItem();
@@ -101,18 +92,18 @@ private:
     engine::Routine Seq_ShopPopup();
 
     ResultSetup m_Setup;
-    int m_RankOld = 1, m_RankNew = 1, m_BoostCount = 1;
-    u64 m_ExpOld = 0, m_ExpNew = 0;
+    ResultPlan m_Plan;
+    int m_BoostCount = 1;
     std::vector<engine::Ref<OutGame::UIRewardIconSmall>> m_DropItemIconList_All;
     size_t m_OpenDrops = 0, m_DropListIdx = 0;  // boxes of the first page that are open; the page
     bool m_IsActiveDropCellClick = true, m_IsRequestItem = false, m_IsRequestDna = false;
-    Holder<UIBattleResultNextButton> m_NextButton;
-    Holder<UICommon::UIUserRankUp> m_UIRankUp;
-    Holder<UIBattleResultChallenge> m_UIChallenge;
-    Holder<OutGame::UITowerAreaClearRewardWindow> m_UITowerAreaClearReward;
-    Holder<UIBattleResultFriend> m_UIFriend;
-    Holder<UICommon::UIBoostRetryDialog> m_UIRetryDialog;
-    Holder<OutGame::UIEggGeneratingWindow> m_UIEggGenerating;
+    OutGame::PartOf<UIBattleResultNextButton> m_NextButton;
+    OutGame::PartOf<UICommon::UIUserRankUp> m_UIRankUp;
+    OutGame::PartOf<UIBattleResultChallenge> m_UIChallenge;
+    OutGame::PartOf<OutGame::UITowerAreaClearRewardWindow> m_UITowerAreaClearReward;
+    OutGame::PartOf<UIBattleResultFriend> m_UIFriend;
+    OutGame::PartOf<UICommon::UIBoostRetryDialog> m_UIRetryDialog;
+    OutGame::PartOf<OutGame::UIEggGeneratingWindow> m_UIEggGenerating;
     std::unique_ptr<OutGame::OutGameItemDetailUnit> m_ItemDetail;
 };
 

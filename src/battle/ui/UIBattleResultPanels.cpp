@@ -7,19 +7,18 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "team/friend/FriendRefusal.h"
+#include "ui/base/Show.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "units/QuestParamPfb.h"
 
 namespace UIBattle {
 
-using CommonUtil::SetNumberText;
-using CommonUtil::SetText;
-using CommonUtil::SetVisible;
 using engine::NextFrame;
 using engine::Seconds;
 
@@ -55,7 +54,7 @@ DESCRIBE(UIBattleResultFriend) {
 // ---- Challenges ------------------------------------------------------------------------------------------
 
 engine::Routine UIBattleResultChallenge::InitAsync(ResultSetup setup) {
-    SetText(m_Title, setup.quest ? setup.quest->TitleTextWithoutLF() : "");
+    Write(m_Title, setup.quest ? setup.quest->TitleTextWithoutLF() : "");
     for (size_t i = 0; i < m_ChallengeUnits.size(); ++i) {
         auto& unit = m_ChallengeUnits[i];
         if (!unit) continue;
@@ -66,9 +65,9 @@ engine::Routine UIBattleResultChallenge::InitAsync(ResultSetup setup) {
 }
 engine::Routine UIBattleResultChallenge::InitUnit(engine::Ref<UIBattleResultChallengeUnit> unit, Shared<WinConditionParam> cond,
                                                   std::string text) {
-    SetVisible(unit->m_StarOff, !cond->IsWin);
-    SetVisible(unit->m_StarOn, cond->IsWin);
-    SetText(unit->m_Text, text);
+    Show(unit->m_StarOff, !cond->IsWin);
+    Show(unit->m_StarOn, cond->IsWin);
+    Write(unit->m_Text, text);
     if (!unit->m_ItemPos || cond->m_RewardID == 0 || !m_RewardSmallIconPreset || !m_RewardIconPreset) co_return;
     auto rewards = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(cond->m_RewardID);
     if (rewards.empty()) {
@@ -89,7 +88,7 @@ engine::Routine UIBattleResultChallenge::InitUnit(engine::Ref<UIBattleResultChal
     if (!popup->Ctrl()) co_return;
     icon.m_IsBlackOut = false;
     m_RewardIconPreset->Make(icon, popup->Ctrl()->m_ItemPos);
-    SetText(popup->Ctrl()->m_Text, GameUtil::I()->GetRewerdItemName(reward.m_RewardType, reward.m_VariableId));
+    Write(popup->Ctrl()->m_Text, GameUtil::I()->GetRewerdItemName(reward.m_RewardType, reward.m_VariableId));
     m_PopupItemList.push_back(popup);
 }
 bool UIBattleResultChallenge::ShowPopup() {
@@ -114,17 +113,17 @@ void UIBattleResultFriend::Init(const Shared<CharaData>& friendChara, u64 suppor
     }
     auto* user = User::UserParam::I();
     if (auto& support = user->SupportParam) {
-        SetText(m_TextName, support->m_UserName);
-        SetNumberText(m_TextLevel, support->m_UserRank);
-        SetText(m_TextClassName, support->m_Degree);
-        SetText(m_TextComment, support->m_UserProfile);
-        SetText(m_TextAccessTime, support->m_LastLogin.Format("HH:mm"));
+        Write(m_TextName, support->m_UserName);
+        Write(m_TextLevel, support->m_UserRank);
+        Write(m_TextClassName, support->m_Degree);
+        Write(m_TextComment, support->m_UserProfile);
+        Write(m_TextAccessTime, support->m_LastLogin.Format("HH:mm"));
     } else {
-        SetText(m_TextName, user->UserName());
-        SetNumberText(m_TextLevel, user->UserRank());
-        SetText(m_TextClassName, "");
-        SetText(m_TextComment, user->UserProfile());
-        SetText(m_TextAccessTime, GameNetworkMgr::I()->GetDateTimeNow().Format("HH:mm"));
+        Write(m_TextName, user->UserName());
+        Write(m_TextLevel, user->UserRank());
+        Write(m_TextClassName, "");
+        Write(m_TextComment, user->UserProfile());
+        Write(m_TextAccessTime, GameNetworkMgr::I()->GetDateTimeNow().Format("HH:mm"));
     }
 }
 engine::Routine UIBattleResultFriend::Run() {

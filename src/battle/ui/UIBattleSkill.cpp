@@ -1,8 +1,8 @@
 #include "battle/ui/UIBattleSkill.h"
 
-#include "core/CommonUtil.h"
 #include "masterdata/GameDataMgr.h"
 #include "system/SystemScreen.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
 
@@ -29,7 +29,7 @@ void UIBattleSkillSelectCell::SetUpCell(const Shared<BattleSkillSelectCellData>&
 }
 void UIBattleSkillSelectCell::Update_Disp() {
     if (!m_CellData) return Log::Error("m_CellData==null");
-    CommonUtil::SetVisible(m_SelectObj, m_CellData->m_Active);
+    Show(m_SelectObj, m_CellData->m_Active);
     auto& effect = m_CellData->m_DBSkillEffect;
     if (m_TextName) m_TextName->SetText(GameDataMgr::I()->GetDBSkillName(effect->m_RefSkillID));
     if (m_TextEffect) m_TextEffect->SetText(effect->m_ShortText);

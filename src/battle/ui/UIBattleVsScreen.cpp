@@ -1,13 +1,11 @@
 #include "battle/ui/UIBattleVsScreen.h"
 
-#include "core/CommonUtil.h"
 #include "engine/Clock.h"
 #include "engine/TextUtil.h"
 #include "system/SystemScreen.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
-
-using CommonUtil::SetVisible;
 
 static constexpr size_t EnemyMax = 5;
 static constexpr float BackKeyDispTime = 3;
@@ -32,7 +30,7 @@ DESCRIBE(UIBattleVsScreen) {
 // A line for each text; those without one are emptied.
 static void SetLines(UIBattleVsScreen::Texts& texts, const std::string& lines) {
     auto parts = engine::Split(lines, '\n');
-    for (size_t i = 0; i < texts.size(); ++i) CommonUtil::SetText(texts[i], i < parts.size() ? parts[i] : "");
+    for (size_t i = 0; i < texts.size(); ++i) Write(texts[i], i < parts.size() ? parts[i] : "");
 }
 static void ShowTexts(const UIBattleVsScreen::Texts& texts, bool isShown) {
     for (auto& text : texts)
@@ -49,23 +47,22 @@ void UIBattleVsScreen::InScreen(const std::string& categoryName, const std::stri
     ShowTexts(m_Title3L, hasLines);
     SetLines(m_WinCondition, winCondition);
     SetLines(m_LoseCondition, loseCondition);
-    CommonUtil::SetText(m_EnemyTeamName, enemyTeamName);
-    for (size_t i = 0; i < m_EnemyKaijuName.size(); ++i)
-        CommonUtil::SetText(m_EnemyKaijuName[i], i < enemyKaijuName.size() ? enemyKaijuName[i] : "");
-    SetVisible(m_LoadingObj, true);
-    SetVisible(m_LoadEndObj, false);
+    Write(m_EnemyTeamName, enemyTeamName);
+    for (size_t i = 0; i < m_EnemyKaijuName.size(); ++i) Write(m_EnemyKaijuName[i], i < enemyKaijuName.size() ? enemyKaijuName[i] : "");
+    Show(m_LoadingObj, true);
+    Show(m_LoadEndObj, false);
     m_UIState.Set(UIState::FadeIn);
 }
 void UIBattleVsScreen::SetLoadEnd() {
-    SetVisible(m_LoadingObj, false);
-    SetVisible(m_LoadEndObj, true);
+    Show(m_LoadingObj, false);
+    Show(m_LoadEndObj, true);
 }
 void UIBattleVsScreen::ShowCard(bool isShown) {
     if (m_MainObj) m_MainObj->Owner().SetActive(isShown);
-    SetVisible(m_BGObj, isShown);
+    Show(m_BGObj, isShown);
     if (isShown) return;
-    SetVisible(m_LoadingObj, false);
-    SetVisible(m_LoadEndObj, false);
+    Show(m_LoadingObj, false);
+    Show(m_LoadEndObj, false);
 }
 
 // ---- Its way -------------------------------------------------------------------------------------------

@@ -1,6 +1,5 @@
 #include "battle/ui/UIBattleWindows.h"
-
-#include "core/CommonUtil.h"
+#include "ui/base/Show.h"
 
 namespace UICommon {
 
@@ -11,10 +10,10 @@ DESCRIBE(UIMission) {
     FIELD(m_LoseCondition);
 }
 void UIMission::Set(const std::string& number, const std::string& name, const std::string& winCondition, const std::string& loseCondition) {
-    CommonUtil::SetText(m_MissionNum, number);
-    CommonUtil::SetText(m_MissionName, name);
-    CommonUtil::SetText(m_WinCondition, winCondition);
-    CommonUtil::SetText(m_LoseCondition, loseCondition);
+    Write(m_MissionNum, number);
+    Write(m_MissionName, name);
+    Write(m_WinCondition, winCondition);
+    Write(m_LoseCondition, loseCondition);
 }
 
 }  // namespace UICommon
@@ -43,12 +42,12 @@ DESCRIBE(UIPreparePhaseSet) {
 }
 
 void UIGiveUpWindow::SetNoticeType(NoticeType type) {
-    for (size_t i = 0; i < m_Notice.size(); ++i) CommonUtil::SetVisible(m_Notice[i], static_cast<int>(i) == Idx(type));
+    for (size_t i = 0; i < m_Notice.size(); ++i) Show(m_Notice[i], static_cast<int>(i) == Idx(type));
 }
-void UIContinueCheckUseItemWindow::SetItemNum(int before, int after) { CommonUtil::SetText(m_ItemText, Str(before, "　⇒　", after)); }
+void UIContinueCheckUseItemWindow::SetItemNum(int before, int after) { Write(m_ItemText, Str(before, "　⇒　", after)); }
 
 void UIPreparePhaseSet::ChangeGuideText(bool isLifted) {
-    CommonUtil::SetText(m_GuideText, isLifted ? "入れ替え先の怪獣を選択してください。" : "入れ替えたい怪獣を選択してください。");
+    Write(m_GuideText, isLifted ? "入れ替え先の怪獣を選択してください。" : "入れ替えたい怪獣を選択してください。");
 }
 
 }  // namespace UIBattle

@@ -2,16 +2,12 @@
 
 #include "battle/ui/UIBattleCommon.h"
 #include "battle/ui/UITeamStatus.h"
-#include "core/CommonUtil.h"
 #include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "ui/base/Show.h"
 
 namespace UIBattle {
-
-using CommonUtil::SetNumberText;
-using CommonUtil::SetText;
-using CommonUtil::SetVisible;
 
 DESCRIBE(UITeamMember) {
     FIELD(m_UITeamStatusObj).Above();
@@ -55,7 +51,8 @@ DESCRIBE(UIBattleGeldaSpButton) {
     FIELD(Gauge);
     FIELD(BootButton).Hidden();
     METHOD(OnClick).On("OnClick", "BootButton");
-    METHOD(OnDetailButton).On("m_OnLongPress", "BootButton").Button();
+    FIELD(DetailButton);
+    METHOD(OnDetailButton).On("m_OnLongPress", "BootButton").On("OnClick", "DetailButton");
 }
 
 static void SetSprite(const engine::Ref<engine::Image>& image, const std::shared_ptr<engine::Sprite>& sprite) {
@@ -81,13 +78,14 @@ void UITeamMember::Init(int index, const UIKaijuStatusDispContents& contents, bo
     float hp = static_cast<float>(contents.BaseData.m_Hp_Max);
     if (m_HpGauge) m_HpGauge->Init(hp, hp);
     if (m_SpGauge) m_SpGauge->Init(0, static_cast<float>(contents.BaseData.m_Sp_Max));
-    SetVisible(Ref_LeaderSprite, contents.IsLeader);
+    Show(Ref_LeaderSprite, contents.IsLeader);
     SetStatus(STATUS::NORMAL);
 }
 void UITeamMember::Change(const UIKaijuStatusDispContents& contents) {
     using Icon = UICommon::UIKaijuIcon;
     auto param = GameDataMgr::I()->GetDBCharaParam(contents.BaseData.m_ID);
     if (Ref_Button && param) engine::AltText::Set(Ref_Button->Owner(), param->m_Name);
+    if (Ref_SkillButton && param) engine::AltText::Set(*Ref_SkillButton, param->m_Name);
     if (Ref_Icon && param) Ref_Icon->Init(param->m_Id, m_IsLeft ? Icon::ICON_SIDE::LEFT : Icon::ICON_SIDE::RIGHT);
     SetSprite(Ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteM(contents.Type()));
     SetSprite(Ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteM(contents.BaseData.m_Rarity));
@@ -96,15 +94,15 @@ void UITeamMember::SetStatus(STATUS status) {
     auto color = status == STATUS::DEAD ? DeadColor : status == STATUS::END ? EndColor : NormalColor;
     for (auto& gauge : {m_HpGauge, m_SpGauge})
         if (gauge) gauge->SetChangeColor(color);
-    SetVisible(Ref_ReadyObj, status == STATUS::NORMAL);
-    SetVisible(Ref_KnockoutObj, status == STATUS::DEAD);
+    Show(Ref_ReadyObj, status == STATUS::NORMAL);
+    Show(Ref_KnockoutObj, status == STATUS::DEAD);
 }
 void UITeamMember::SetHp(float hp, float hp_max) {
     if (m_HpGauge) m_HpGauge->SetValue(hp, hp_max);
 }
 void UITeamMember::SetSp(float sp) { SetSpGauge(m_SpGauge, sp); }
-void UITeamMember::SetDispCursor(bool isOn) { SetVisible(Ref_CursorObj, isOn); }
-void UITeamMember::EnableSkillButton(bool flag) { SetVisible(Ref_SkillButton, flag); }
+void UITeamMember::SetDispCursor(bool isOn) { Show(Ref_CursorObj, isOn); }
+void UITeamMember::EnableSkillButton(bool flag) { Show(Ref_SkillButton, flag); }
 void UITeamMember::SetSelectEnable(bool flag) {
     if (Ref_Button) Ref_Button->SetEnabled(flag);
 }
@@ -136,14 +134,14 @@ void UITeamStatusPanel::Show(const UIKaijuStatusDispContents& contents, bool isA
     if (m_HpGauge) isAnim ? m_HpGauge->SetValue(hp, hpMax) : m_HpGauge->Init(hp, hpMax);
     if (isAnim) SetSpGauge(m_SpGauge, sp);
     else if (m_SpGauge) m_SpGauge->Init(sp, spMax);
-    SetText(PersonalName, data.m_NickName);
-    SetNumberText(Hp, contents.Hp);
-    SetNumberText(Lv, data.m_KaijuLv);
+    Write(PersonalName, data.m_NickName);
+    Write(Hp, contents.Hp);
+    Write(Lv, data.m_KaijuLv);
     SetSprite(ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteS(contents.Type()));
     SetSprite(ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteS(data.m_Rarity));
     SetSprite(ref_RarityBarSprite, UIBattleCommon::GetRarityBarSpriteS(data.m_Rarity));
     SetSprite(ref_RarityStarSprite, UIBattleCommon::GetRarityStarSpriteS(data.m_Rarity));
-    SetVisible(ref_LeaderSprite, contents.IsLeader);
+    ::Show(ref_LeaderSprite, contents.IsLeader);
     if (ref_AilmentArea) ref_AilmentArea->SetDisp(contents.Ailments);
 }
 

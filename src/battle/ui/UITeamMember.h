@@ -87,6 +87,7 @@ class UIBattleGeldaSpButton : public engine::Component {
     engine::Ref<engine::Image> CompatiSprite, RarityFrameSprite;
     engine::Ref<UIBattleGauge> Gauge;
     engine::Ref<ButtonEx> BootButton;
+    engine::Ref<engine::Button> DetailButton;
 };
 
 }  // namespace UIBattle

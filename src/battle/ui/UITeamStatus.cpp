@@ -13,7 +13,8 @@ DESCRIBE(UITeamStatus) {
     FIELD(StatusPanel);
     FIELD(GeldaSpButton);
     FIELD(MemberTargetObjList).Count(5);
-    METHOD(OnClickDetailBtn).Button();
+    FIELD(DetailButton);
+    METHOD(OnClickDetailBtn).On("OnClick", "DetailButton");
 }
 
 // ---- Set-up --------------------------------------------------------------------------------------------
@@ -141,6 +142,10 @@ void UITeamStatus::ResetSelect() {
 void UITeamStatus::SetSelectEnable(bool flag) {
     for (auto& member : m_Members)
         if (member.icon) member.icon->SetSelectEnable(flag);
+}
+void UITeamStatus::SetDetailEnable(bool flag) {
+    for (auto& button : {DetailButton, GeldaSpButton ? GeldaSpButton->DetailButton : nullptr})
+        if (button) button->Interactable = flag;
 }
 void UITeamStatus::SetDispState(DISP_STATE state) {
     if (state == m_DispState || state == DISP_STATE::NONE) return;

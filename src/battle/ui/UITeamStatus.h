@@ -46,6 +46,7 @@ class UITeamStatus : public engine::Component {
     int GetSkillButtonDown(bool is_auto) const;  // on auto play the selected one uses it by itself
 
     // ---- Buttons
+    void SetDetailEnable(bool flag);  // whether the status pages can be opened
     void OnClickDetailBtn() { m_Buttons.Press(BUTTON::DETAIL); }
     void OnClickGeldaSpBtn() { m_Buttons.Press(BUTTON::GELDA_SP); }
     bool IsDetailBtn() const { return m_Buttons.IsTrig(BUTTON::DETAIL); }
@@ -58,6 +59,7 @@ class UITeamStatus : public engine::Component {
     void OnFrame() override;
 
     engine::Ref<UITeamStatusPanel> StatusPanel;
+    engine::Ref<engine::Button> DetailButton;
     engine::Ref<UIBattleGeldaSpButton> GeldaSpButton;            // none without a hero
     List<engine::Ref<engine::SceneObject>> MemberTargetObjList;  // where the members stand
 

@@ -35,7 +35,9 @@ private:
 struct StatusColors {
     engine::Color m_DefaultColor{1, 1, 1, 1}, m_GoodColor{0.3f, 1, 0.5f, 1}, m_BadColor{1, 0.3f, 0.3f, 1};
 
-    void SetParamText(const engine::Ref<engine::Label>& label, int value, int diff) const {  // diff: how far skills have changed it
+    // diff: how far skills have changed it.
+    template <class Value>
+    void SetParamText(const engine::Ref<engine::Label>& label, const Value& value, int diff) const {
         if (!label) return;
         label->Text = Str(value);
         label->Color = diff > 0 ? m_GoodColor : diff < 0 ? m_BadColor : m_DefaultColor;

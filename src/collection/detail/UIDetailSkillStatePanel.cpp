@@ -3,6 +3,7 @@
 #include "collection/rules/DetailRules.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 #include "ui/base/Show.h"
 
 namespace UIDetail {

@@ -8,13 +8,13 @@
 #include "collection/detail/UIDetailSkillStatePanel.h"
 #include "collection/detail/UIDetailStatusRadarChart.h"
 #include "collection/detail/UISkillDetailWindow.h"
-#include "core/GameUtil.h"
 #include "core/Global.h"
 #include "engine/AltText.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "engine/Widgets.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/enums/Skill.h"
 #include "masterdata/enums/PlayerSide.h"
 #include "outgame/menu/UISwitchButton.h"
 #include "player/UserCharaData.h"
@@ -138,35 +138,20 @@ void UIDetailStatus::ApplyDetailStatus(const DetailStatusData& data, DisplayType
     }
     m_Data = data;
     m_DisplayType = displayType;
-    auto& param = *Kaiju().CurrentParam();
-    m_Look = param.m_SpAttackKind == SpAttackKind::GeldaSp ? Look::Hero : param.m_Race == Race::SkillInherit ? Look::Material : Look::Kaiju;
-
+    m_Page = PageOf(data);
     ShowSide(side);
-    bool isBoardOpen = side == PlayerSide::Player && displayType != DisplayType::Battle && !data.IsFriend;
-    if (auto button = m_ElementNum ? m_ElementNum->Get<engine::Button>() : nullptr) button->SetEnabled(isBoardOpen);
-    ::Show(m_BoardDetailMark, isBoardOpen);
-    ShowNames();
-    ShowBoardProgress();
-    ShowValues();
-    ShowSpAttack();
+    ShowTexts();
+    ShowBoardProgress(side == PlayerSide::Player && displayType != DisplayType::Battle && !data.IsFriend);
     m_RaisedByBoard.clear();
-    if (displayType != DisplayType::Battle) StartBoardDisplay();
-    ShowLevel();
+    if (displayType == DisplayType::Battle) ShowBattleValues();
+    else StartBoardDisplay();
     ShowIcons();
-    for (auto& button : {m_CloseBtn, m_SupportObj, m_FavoriteObj}) ::Show(button, true);
     DispPanelSetting();
-    if (m_Look == Look::Material) ShowAsMaterial();
-    if (m_Look == Look::Hero) ShowAsHero();
-    ::Show(m_SpDetailBtn, Kaiju().BaseParam()->m_SpAttackParamId != 0);
     ShowSeries();
     m_IsClosedOnWindow = true;
 }
 
 // ---- The parts
-
-static void SetGauge(const engine::Ref<engine::SceneObject>& gauge, double value, double max) {
-    if (gauge) gauge->Place().SetLocalScale({max > 0 ? static_cast<float>(std::clamp(value / max, 0.0, 1.0)) : 0, 1, 1});
-}
 
 void UIDetailStatus::ShowSide(PlayerSide side) {
     static constexpr const char* Clips[] = {"1P", "2P"};
@@ -174,61 +159,39 @@ void UIDetailStatus::ShowSide(PlayerSide side) {
     if (m_BaseColorAnim) UIAnimatorCtrl(m_BaseColorAnim, 0).Play(Clips[Idx(side)]);
 }
 
-void UIDetailStatus::ShowNames() {
-    auto& param = *Kaiju().CurrentParam();
-    auto& nickName = Kaiju().NickName().Value();
-    Write(m_NickName, nickName);
-    Write(m_KaijuName, param.m_Name);
-    Write(m_AnotherName, param.AnotherName());
-    ::Show(m_NickName, !nickName.empty());
-    ::Show(m_KaijuName, nickName.empty());
-    ::Show(m_AnotherName, nickName.empty());
-    Write(m_RaceName, Global::s_RaceName[Idx(Kaiju().BaseParam()->m_Race)]);
+void UIDetailStatus::ShowTexts() {
+    Write(m_RaceName, m_Page.race);
+    const std::pair<engine::Ref<engine::Label>, std::string> texts[] = {{m_NickName, m_Page.nickName},
+                                                                        {m_KaijuName, m_Page.name},
+                                                                        {m_AnotherName, m_Page.anotherName},
+                                                                        {m_Lv, m_Page.lv},
+                                                                        {m_MaxLv, m_Page.maxLv},
+                                                                        {m_NextExp, m_Page.nextExp},
+                                                                        {m_Range, m_Page.range},
+                                                                        {m_SpName, m_Page.spName},
+                                                                        {m_SpLevel, m_Page.spLevel},
+                                                                        {m_MaxSpLevel, m_Page.maxSpLevel},
+                                                                        {m_NeedSpText, m_Page.needSpText},
+                                                                        {m_NeedSpCount, m_Page.needSp}};
+    for (auto& [label, text] : texts) {
+        Write(label, text);
+        ::Show(label, !text.empty());
+    }
+    for (auto& [gauge, rate] : {std::pair(m_HpGauge, m_Page.hp), {m_ExpGauge, m_Page.exp}})
+        if (gauge) gauge->Place().SetLocalScale({static_cast<float>(std::clamp(rate, 0.0, 1.0)), 1, 1});
 }
 
-void UIDetailStatus::ShowBoardProgress() {
+void UIDetailStatus::ShowBoardProgress(bool canOpen) {
+    if (auto button = m_ElementNum ? m_ElementNum->Get<engine::Button>() : nullptr) button->SetEnabled(canOpen);
+    ::Show(m_BoardDetailMark, canOpen);
+    ::Show(m_ElementNum, m_Page.hasBoard);
+    ::Show(m_FactorCount, m_Page.hasFactors);
+    if (!m_Page.hasBoard) return;
     auto& board = Kaiju().CharaBoard();
-    bool isShown = m_Look == Look::Kaiju && board;
-    ::Show(m_ElementNum, isShown);
-    ::Show(m_FactorCount, isShown && Kaiju().Level() >= GameUtil::I()->GetLevelMax(Rarity::Star_6, SpAttackKind::Default));
-    if (!isShown) return;
     Write(m_FactorCount, board->Factor());
     if (m_ElementNum)
         m_ElementNum->Init(static_cast<int>(board->ElementIds().size()),
                            board->GetAllElementNum(Kaiju().BaseParam()->m_ParameterBoardGroupId));
-}
-
-void UIDetailStatus::ShowValues() {
-    auto attackType = Kaiju().CurrentParam()->m_AttackType;
-    for (auto kind = BoardAnimKind::TotalPower; kind < BoardAnimKind::Num; kind = BoardAnimKind(Idx(kind) + 1))
-        if (kind != BoardAnimKind::HP)
-            SetParamText(GetSpecText(kind), ValueOf(m_Data.SpecData, kind, attackType), ValueOf(m_Data.DiffSpecData, kind, attackType));
-    Write(m_Hp, m_Data.Hp);
-    bool hasRange = Kaiju().NormalAttackRangeMin() <= Kaiju().NormalAttackRangeMax();
-    Write(m_Range, hasRange ? m_Data.SpecData.AttackRangeText : "0～0");
-    for (size_t i = 0; i < m_AttackTypeObj.size(); ++i) ::Show(m_AttackTypeObj[i], i == static_cast<size_t>(attackType));
-}
-
-void UIDetailStatus::ShowSpAttack() {
-    auto& param = *Kaiju().CurrentParam();
-    bool isUsual = param.m_SpAttackKind == SpAttackKind::Default;
-    Write(m_SpName, param.m_SpAttackName);
-    ::Show(m_SpName, m_Look != Look::Material);
-    Write(m_SpLevel, Kaiju().SpAttackLevel());
-    Write(m_MaxSpLevel,
-          isUsual ? Global::DefaultSpAttackLevelMax : GameUtil::I()->GetLevelMax(Kaiju().Rarity(), Kaiju().BaseParam()->m_SpAttackKind));
-    Write(m_NeedSpText, isUsual ? "必要SP" : "必要GSP");
-    Write(m_NeedSpCount, param.m_SpPoint);
-}
-
-void UIDetailStatus::ShowLevel() {
-    auto level = LevelOf(Kaiju());
-    Write(m_Lv, level.Lv);
-    Write(m_MaxLv, level.MaxLv);
-    ::Show(m_NextExp, m_Look != Look::Hero);
-    Write(m_NextExp, level.NextExp - std::min(level.Exp, level.NextExp));
-    SetGauge(m_ExpGauge, static_cast<double>(level.Exp), static_cast<double>(level.NextExp));
-    SetGauge(m_HpGauge, m_Data.Hp, m_Data.SpecData.MaxHP);
 }
 
 void UIDetailStatus::ShowIcons() {
@@ -239,33 +202,15 @@ void UIDetailStatus::ShowIcons() {
         m_Cell->SetUpCell(cell);
         m_Cell->SetEnable(false);
     }
-    m_AttributeIcons.Show(m_WeekImage_1, Kaiju().Spec().WeakAttributeWithSkill());
+    bool isKaiju = m_Page.look == Look::Kaiju, isHero = m_Page.look == Look::Hero;
+    for (size_t i = 0; i < m_AttackTypeObj.size(); ++i) ::Show(m_AttackTypeObj[i], isKaiju && i == static_cast<size_t>(param.m_AttackType));
+    m_AttributeIcons.Show(m_WeekImage_1, isHero ? AttributeType::None : Kaiju().Spec().WeakAttributeWithSkill());
     m_AttributeIcons.Show(m_AttackAttribute, param.m_NormalAttackAttribute);
     m_AttributeIcons.Show(m_SpAttackAttribute, param.m_SpAttackAttribute);
-}
-
-void UIDetailStatus::ShowAsMaterial() {
-    constexpr int Hp = 100;
-    for (auto& object : m_AttackTypeObj) ::Show(object, false);
-    Write(m_SpLevel, 1);
-    Write(m_MaxSpLevel, Global::DefaultSpAttackLevelMax);
-    SetParamText(m_SpAttack, 0, 0);
-    SetParamText(m_TotalPower, 0, 0);
-    Write(m_NeedSpText, "SP");
-    Write(m_NeedSpCount, 0);
-    Write(m_Hp, Hp);
-    SetParamText(m_MaxHp, Hp, 0);
-    ::Show(m_SupportObj, false);
-    ::Show(m_FavoriteObj, false);
-}
-void UIDetailStatus::ShowAsHero() {
-    ::Show(m_IconObj, false);
-    for (auto& label :
-         {m_Hp, m_MaxHp, m_Lv, m_MaxLv, m_Range, m_Move, m_Attack, m_Luck, m_AvoidRate, m_ShortRangeDef, m_LongRangeDef, m_TotalPower})
-        Write(label, "-");
-    ::Show(m_WeekImage_1, false);
-    SetGauge(m_HpGauge, 0, 0);
-    for (auto& object : m_AttackTypeObj) ::Show(object, false);
+    ::Show(m_CloseBtn, true);
+    ::Show(m_SupportObj, m_Page.look != Look::Material);
+    ::Show(m_FavoriteObj, m_Page.look != Look::Material);
+    ::Show(m_SpDetailBtn, Kaiju().BaseParam()->m_SpAttackParamId != 0);
 }
 
 // Each series has a sheet with as many sprites as the page has images.
@@ -298,8 +243,8 @@ engine::Routine UIDetailStatus::LoadSeries(std::string path) {
 }
 
 void UIDetailStatus::SetIcon(const Shared<User::UserCharaData>& userCharaData) {
-    if (!userCharaData || m_DisplayType != DisplayType::Normal || m_Look == Look::Hero) return;
-    bool isKaiju = m_Look == Look::Kaiju;
+    if (!userCharaData || m_DisplayType != DisplayType::Normal || m_Page.look == Look::Hero) return;
+    bool isKaiju = m_Page.look == Look::Kaiju;
     ::Show(m_IconObj, true);
     ::Show(m_LockOnObj, userCharaData->IsLock);
     ::Show(m_FavoriteOnObj, isKaiju && userCharaData->IsFavorite);
@@ -313,6 +258,9 @@ void UIDetailStatus::SetSkillDetailParent(const engine::Ref<engine::SceneObject>
     if (m_SkillDetail) m_SkillDetail->Owner().SetParent(parent, false);
     if (m_SpAttackDetail) m_SpAttackDetail->Owner().SetParent(parent, false);
 }
+void UIDetailStatus::OnClickLeaderSkill() { OpenSkill(Skill::Type::Leader, 0); }
+void UIDetailStatus::OnClickUniqueSkill() { OpenSkill(Skill::Type::Unique, 0); }
+void UIDetailStatus::OnClickCommonSkill(int index) { OpenSkill(Skill::Type::Common, index); }
 void UIDetailStatus::OpenSkill(Skill::Type type, int commonSkillIdx) {
     if (!m_SkillDetail || !m_Data.CharaData) return;
     auto skill = SkillOf(Kaiju(), type, commonSkillIdx);

@@ -13,6 +13,15 @@ const engine::Ref<engine::Label>& UIDetailStatus::GetSpecText(BoardAnimKind kind
     return *texts[Idx(kind)];
 }
 
+void UIDetailStatus::ShowBattleValues() {
+    for (int i = 0; i < Idx(BoardAnimKind::Num); ++i) {
+        auto kind = static_cast<BoardAnimKind>(i);
+        SetParamText(GetSpecText(kind), ValueText(Kaiju(), m_Data.SpecData, kind),
+                     ValueOf(m_Data.DiffSpecData, kind, Kaiju().CurrentParam()->m_AttackType));
+    }
+    Write(m_Hp, m_Data.Hp);
+}
+
 void UIDetailStatus::StartBoardDisplay() {
     bool withBoard = m_SpecDispType == SpecDispType::ApplyBoard;
     m_RaisedByBoard = RaisedByBoard(Kaiju());
@@ -27,7 +36,7 @@ void UIDetailStatus::SwitchParamDisplay(bool withBoard) {
     auto spec = SpecOf(Kaiju(), withBoard);
     for (int i = 0; i < Idx(BoardAnimKind::Num); ++i) {
         auto kind = static_cast<BoardAnimKind>(i);
-        Write(GetSpecText(kind), ValueOf(spec, kind, Kaiju().CurrentParam()->m_AttackType));
+        Write(GetSpecText(kind), ValueText(Kaiju(), spec, kind));
     }
 }
 void UIDetailStatus::PlayBoardSpecAnim(const std::vector<BoardAnimKind>& kinds, const char* clip, bool withBoard) {

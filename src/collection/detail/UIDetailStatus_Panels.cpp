@@ -7,7 +7,7 @@
 #include "collection/detail/UIDetailStatusRadarChart.h"
 #include "core/TimeText.h"
 #include "masterdata/DBCharaParam.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/menu/UISwitchButton.h"
 #include "system/SystemSE.h"
 
@@ -34,9 +34,8 @@ std::vector<UIDetailStatus::PanelType> UIDetailStatus::PanelsInOrder() const {
     using enum PanelType;
     if (m_DisplayType == DisplayType::Market) return {EquipSkill, RadarChart, Market};
     if (m_DisplayType == DisplayType::Battle) return {EquipSkill, SkillState, RadarChart};
-    auto param = Kaiju().BaseParam();
-    if (param->m_SpAttackKind == SpAttackKind::GeldaSp) return {};
-    if (param->m_Race == Race::SkillInherit) return {EquipSkill};
+    if (m_Page.look == Look::Hero) return {};
+    if (m_Page.look == Look::Material) return {EquipSkill};
     return {EquipSkill, RadarChart};
 }
 void UIDetailStatus::DispPanelSetting() {
@@ -80,9 +79,9 @@ void UIDetailStatus::OnClickTimeChange() {
     m_IsRemainTime = !m_IsRemainTime;
 }
 void UIDetailStatus::ShowMarketTime() {
-    Write(m_TimeTitelText, m_IsRemainTime ? "のこり時間" : "終了日時");
-    Write(m_DateTimeText, m_IsRemainTime ? ClockText(m_MarketEndDate - GameNetworkMgr::I()->GetDateTimeNow(), 20, true)
-                                         : m_MarketEndDate.Format("yyyy/MM/dd HH:mm"));
+    auto end = EndOf(m_MarketEndDate, Server::Now(), m_IsRemainTime);
+    Write(m_TimeTitelText, end.title);
+    Write(m_DateTimeText, end.text);
 }
 
 }  // namespace UIDetail

@@ -1,5 +1,6 @@
 #include "collection/dock/UIKaijuDock.h"
 
+#include "core/ByName.h"
 #include "core/GameUtil.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "ui/base/Show.h"
@@ -16,10 +17,11 @@ void UIKaijuDock::OnStart() {
 }
 
 SCREEN_KIND UIKaijuDock::GetSelectScreen() {
-    static constexpr SCREEN_KIND Screens[] = {SCREEN_KIND::KAIJU__LIST, SCREEN_KIND::KAIJU__ORGANAIZATION, SCREEN_KIND::KAIJU__LIBRARY_LIST,
-                                              SCREEN_KIND::KAIJU__EDIT_EGG};
-    auto button = ClickBtn<BTN_KIND>();
-    return button == BTN_KIND::NONE ? SCREEN_KIND::NONE : Screens[Idx(button)];
+    static constexpr ByName<BTN_KIND, SCREEN_KIND> Screens = {{BTN_KIND::KAIJU_LIST, SCREEN_KIND::KAIJU__LIST},
+                                                              {BTN_KIND::ORGANAIZATION, SCREEN_KIND::KAIJU__ORGANAIZATION},
+                                                              {BTN_KIND::LIBRARY, SCREEN_KIND::KAIJU__LIBRARY_LIST},
+                                                              {BTN_KIND::EGG_EDIT, SCREEN_KIND::KAIJU__EDIT_EGG}};
+    return Screens.Get(ClickBtn<BTN_KIND>(), SCREEN_KIND::NONE);
 }
 
 void UIKaijuDock::SetBadge(BTN_KIND kind, const engine::Ref<engine::SceneObject>& badge) {

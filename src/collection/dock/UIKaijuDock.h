@@ -1,6 +1,6 @@
 // The kaiju dock's menu.
 #pragma once
-#include "outgame/OutGameDef.h"
+#include "outgame/ScreenKind.h"
 #include "ui/base/UIOutGameBase.h"
 
 namespace OutGame {

@@ -33,7 +33,7 @@ DESCRIBE(EggEditMain) {}
 // The quest that the player came from, while it can be played again.
 static engine::Ref<QuestParamPfb> PrevQuest() {
     auto quest = QuestParamLoader::I()->GetParam();
-    u64 questId = OutGameCtrl::I()->prop_PrevQuestId();
+    u64 questId = OutGameCtrl::I()->prop_PlayedQuest().PrevQuestId;
     return questId != 0 && quest && quest->QuestID() == questId ? quest : engine::Ref<QuestParamPfb>();
 }
 
@@ -48,7 +48,7 @@ engine::Wait<bool> EggEditMain::Prepare() {
         GameNetworkMgr::I()->RequestTutorialStep(TutorialStep::SkillEggGenerator);
         if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
     }
-    if (OutGameCtrl::I()->prop_PrevQuestId() != 0 && !co_await Fetch({Stock::UserInfo})) co_return false;
+    if (OutGameCtrl::I()->prop_PlayedQuest().PrevQuestId != 0 && !co_await Fetch({Stock::UserInfo})) co_return false;
     co_await m_ref_MainUnitHdl->LoadArenaHelpWindow();
     co_return co_await Fetch({Stock::BlankEggs, Stock::SkillSeeds});
 }
@@ -78,10 +78,9 @@ void EggEditMain::PartsDestroy() {
 }
 void EggEditMain::PrevQuestDataClear() {
     auto* ctrl = OutGameCtrl::I();
-    if (ctrl->prop_PrevQuestId() == 0) return;
-    ctrl->prop_PrevQuestId(0);
+    if (ctrl->prop_PlayedQuest().PrevQuestId == 0) return;
+    ctrl->prop_PlayedQuest({});
     if (m_IsRetrying) return;
-    ctrl->prop_QuestBoostCount(1);
     auto teams = UserParam::I()->TeamSet();
     for (auto& team : teams.m_TeamData) team.m_UsreCharaDataList.back() = nullptr;  // the support kaiju
     UserParam::I()->TeamSet(teams);
@@ -225,21 +224,22 @@ engine::Wait<bool> EggEditMain::TellIfPossessionFull() {
 
 engine::Routine EggEditMain::OfferPrevQuest() {
     if (co_await TellIfPossessionFull()) co_return;
-    auto* ctrl = OutGameCtrl::I();
+    auto played = OutGameCtrl::I()->prop_PlayedQuest();
     auto* loader = QuestParamLoader::I();
     auto dialog = m_UIRetryDialog.Ctrl();
     dialog->SetTitle("同じ編成で、前回挑戦したクエストに挑戦しますか？");
     for (bool canPlay = false; !canPlay; canPlay = dialog->IsCanRetry()) {
         m_UIRetryDialog.SetActive(true);
-        dialog->SetupData(PrevQuest()->GetElem(0), ctrl->prop_QuestBoostCount());
+        dialog->SetupData(PrevQuest()->GetElem(0), played.QuestBoostCount);
         bool isWanted = co_await m_UIRetryDialog.Ask() == UICommon::UIBoostRetryDialog::BTN_KIND::YES;
-        ctrl->prop_QuestBoostCount(dialog->GetBoostPlayCount());
+        played.QuestBoostCount = dialog->GetBoostPlayCount();
+        OutGameCtrl::I()->prop_PlayedQuest(played);
         PlaySE(isWanted ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
         if (!isWanted) co_return;
         if (!dialog->IsCanRetry()) co_await MainUI()->OpenPopup(ShopPopupType::Stamina);
     }
     Busy busy(*this);
-    UserParam::I()->SelectQuestId = ctrl->prop_PrevQuestId();
+    UserParam::I()->SelectQuestId = played.PrevQuestId;
     m_IsRetrying = true;
     loader->PlayAgain(dialog->GetBoostPlayCountUint());
     while (loader->IsStarting()) co_await engine::NextFrame();

@@ -1,6 +1,7 @@
 #include "collection/egg/UIEggEditSeedCell.h"
 
 #include "collection/UIBlankEggCell.h"
+#include "core/ByName.h"
 #include "player/localsave/LocalSave.h"
 #include "ui/base/Show.h"
 #include "ui/base/UIAnimatorCtrl.h"
@@ -64,13 +65,18 @@ void UIEggEditSeedCell::Update_Disp() {
 }
 
 void UIEggEditSeedCell::DispAnim() const {
-    static constexpr const char* Clips[] = {"None", "Set_None", "Set_Item", "Loop", "Result", "Complete"};  // by EggAnimState
-    static constexpr const char* InWords[] = {"空き", "シードを選んでください", "", "チャージ中", "完成", "完成"};
+    struct Look {
+        const char *clip, *inWords;
+    };
+    using S = EggAnimState;
+    static constexpr ByName<S, Look> Looks = {{S::None, {"None", "空き"}},     {S::SetNone, {"Set_None", "シードを選んでください"}},
+                                              {S::SetItem, {"Set_Item", ""}},  {S::Loop, {"Loop", "チャージ中"}},
+                                              {S::Result, {"Result", "完成"}}, {S::Complete, {"Complete", "完成"}}};
     if (!m_CellData) return;
-    auto state = Idx(m_CellData->m_AnimState);
     if (ref_Animator) {
-        UIAnimatorCtrl(ref_Animator, 0).Play(Clips[state]);
-        engine::AltText::Set(ref_Animator->Owner(), InWords[state]);
+        auto& look = Looks[m_CellData->m_AnimState];
+        UIAnimatorCtrl(ref_Animator, 0).Play(look.clip);
+        engine::AltText::Set(ref_Animator->Owner(), look.inWords);
     }
     int max = m_CellData->GetMustStaminaMax(), left = m_CellData->GetStaminaValue();
     float charged = max > 0 ? 1 - static_cast<float>(left) / static_cast<float>(max) : 0;

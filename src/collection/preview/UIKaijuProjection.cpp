@@ -8,11 +8,11 @@
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "system/SoundMgr.h"
+#include "units/KaijuModel.h"
 #include "units/KaijuStatus.h"
 #include "units/ModelBaseSetup.h"
 
 using engine::AltText;
-using UniqueSE = KaijuModel::UniqueSE;
 
 namespace UICommon {
 namespace {
@@ -106,6 +106,9 @@ void UIKaijuProjection::OnFrame() {
 
 // ---- Its voices
 
+void UIKaijuProjection::PlaySE() { Play(UniqueSE::Roar); }
+void UIKaijuProjection::PlayAttackSE() { Play(UniqueSE::AttackA); }
+void UIKaijuProjection::PlayDamageSE() { Play(UniqueSE::DamageA); }
 void UIKaijuProjection::Play(UniqueSE se) {
     if (!m_Model) return;
     m_Model->PlaySE(se);

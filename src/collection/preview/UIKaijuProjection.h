@@ -1,7 +1,12 @@
 // A kaiju's model inside the UI, with its voices. A UICharaProjectionCamera draws it.
 #pragma once
 #include "collection/preview/ModelTurner.h"
-#include "units/KaijuModel.h"
+
+class KaijuModel;
+namespace DB {
+struct DBCharaParam;
+}
+enum class UniqueSE : int;
 
 namespace UICommon {
 
@@ -13,9 +18,9 @@ class UIKaijuProjection : public ModelTurner {
     void SetPosition(float x, float y, float z);
     void SetRotation(float x, float y, float z);  // degrees
     void DispModel(bool isShown);
-    void PlaySE() { Play(KaijuModel::UniqueSE::Roar); }
-    void PlayAttackSE() { Play(KaijuModel::UniqueSE::AttackA); }
-    void PlayDamageSE() { Play(KaijuModel::UniqueSE::DamageA); }
+    void PlaySE();
+    void PlayAttackSE();
+    void PlayDamageSE();
     void StopSE();
     void OnClickPlayAppeal();
     Prop<bool> prop_IsLoaded;
@@ -34,7 +39,7 @@ private:
     engine::Routine LoadAsync();
     void RemoveModel();
     void Apply();
-    void Play(KaijuModel::UniqueSE se);
+    void Play(UniqueSE se);
     Row<DB::DBCharaParam> m_CharaParam;
     engine::RoutineHandle m_Load;
     engine::Ref<KaijuModel> m_Model;

@@ -25,7 +25,7 @@ private:
     friend class DioramaEditText;
     enum class CATEGORY { NONE, PRESET, STAGE, FIGURE, STRUCTURE, EFFECT, POINTLIGHT, POSTEFFECT, NUM };
     enum class CONTROL_MODE { ALLOCATION, CAMERA };
-    enum class SAVE_MODE { ALL, ONLY_ALLOCATION, ONLY_CURRENT_CAMERA };
+    MEMBER_ENUM(SAVE_MODE, ALL, ONLY_ALLOCATION, ONLY_CURRENT_CAMERA)
     using Panel = UIDioramaEdit::Panel;
     using Part = std::shared_ptr<DioramaEditObjectBase>;
     using PartList = std::vector<Part>;
@@ -110,7 +110,8 @@ private:
     static Panel PanelOf(const Row<DB::DBDioramaItem>& item);
     static Panel PanelOf(const Part& part) { return part ? PanelOf(part->m_Item) : Panel::NONE; }
     Part EffectOf(Panel panel) const;
-    std::vector<float> ValuesOf(Panel panel) const;  // of the sliders; empty: there is nothing to be set
+    engine::Ref<engine::SceneObject> ObjectOf(Panel panel) const;  // with the light or effect that its sliders move
+    std::vector<float> ValuesOf(Panel panel) const;                // of the sliders; empty: there is nothing to be set
     void Apply(Panel panel, const std::vector<float>& values);
     void OpenPanel(Panel panel);
     void PressEffect(Panel panel);

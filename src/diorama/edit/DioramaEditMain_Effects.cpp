@@ -7,7 +7,7 @@ using engine::Color;
 using engine::Light;
 using engine::Material;
 using engine::Ref;
-using engine::RenderSettings;
+using engine::SceneObject;
 
 namespace {
 
@@ -19,9 +19,40 @@ DioramaPostEffectType TypeOf(Panel panel) { return static_cast<DioramaPostEffect
 // What a slider at its end means.
 constexpr float LightMax = 10, DistanceMax = 20, BlurMax = 100;
 
-template <class T>
-Ref<T> Below(const std::shared_ptr<DioramaEditObjectBase>& part) {
-    return part && part->m_Obj ? part->m_Obj->GetBelow<T>(true) : Ref<T>();
+// What a panel's sliders move, in their order: to be read, or set.
+template <class F>
+void ForEachValue(Panel panel, const Ref<SceneObject>& effect, bool isSet, const F& value) {
+    auto color = [&](Color& c) { value(c.r, 1), value(c.g, 1), value(c.b, 1); };
+    if (auto light = panel == Panel::LIGHT ? effect->GetBelow<Light>(true) : nullptr) {
+        color(light->LightColor);
+        value(light->Range, LightMax);
+        value(light->Intensity, LightMax);
+        auto marker = effect->GetBelow<engine::Renderer>(true);
+        if (isSet && marker) marker->OwnMaterial().SetColor("_Color", light->LightColor);
+    } else if (auto mono = effect->GetBelow<Monochrome>(true); mono && mono->GetMaterial()) {
+        auto& arrays = mono->GetMaterial()->Arrays;
+        auto weights = arrays.contains("_ColorWeight") ? arrays.at("_ColorWeight") : std::vector<float>();
+        weights.resize(3);
+        Color balance = mono->GetMaterial()->GetColor("_GrayBalance");
+        for (float& weight : weights) value(weight, 1);
+        color(balance);
+        if (!isSet) return;
+        auto& material = Material::Own(mono->m_Material, *mono);
+        material.Arrays["_ColorWeight"] = {weights[0], weights[1], weights[2], 1};
+        material.SetColor("_GrayBalance", balance);
+    } else if (auto blur = effect->GetBelow<SimpleDOFBillboard>(true)) {
+        float depth = blur->GetDepth(), power = blur->GetPower();
+        value(depth, DistanceMax);
+        value(power, BlurMax);
+        if (!isSet) return;
+        blur->SetDepth(depth);
+        blur->SetPower(power);
+    } else if (panel == Panel::FOG) {
+        auto& fog = engine::RenderSettings::I();
+        color(fog.FogColor);
+        value(fog.FogStart, DistanceMax);
+        value(fog.FogEnd, DistanceMax);
+    }
 }
 
 }  // namespace
@@ -38,46 +69,18 @@ DioramaEditMain::Part DioramaEditMain::EffectOf(Panel panel) const {
     return nullptr;
 }
 
-std::vector<float> DioramaEditMain::ValuesOf(Panel panel) const {
+Ref<SceneObject> DioramaEditMain::ObjectOf(Panel panel) const {
     auto part = panel == Panel::LIGHT ? Selected() : EffectOf(panel);
-    if (auto light = panel == Panel::LIGHT ? Below<Light>(part) : nullptr) {
-        auto& color = light->LightColor;
-        return {color.r, color.g, color.b, light->Range / LightMax, light->Intensity / LightMax};
-    }
-    if (auto mono = Below<Monochrome>(part); mono && mono->GetMaterial()) {
-        auto& material = *mono->GetMaterial();
-        auto found = material.Arrays.find("_ColorWeight");
-        Color weight;
-        if (found != material.Arrays.end() && found->second.size() >= 3) weight = {found->second[0], found->second[1], found->second[2]};
-        Color balance = material.GetColor("_GrayBalance");
-        return {weight.r, weight.g, weight.b, balance.r, balance.g, balance.b};
-    }
-    if (auto blur = Below<SimpleDOFBillboard>(part)) return {blur->GetDepth() / DistanceMax, blur->GetPower() / BlurMax};
-    if (panel != Panel::FOG || !part) return {};
-    auto& fog = RenderSettings::I();
-    return {fog.FogColor.r, fog.FogColor.g, fog.FogColor.b, fog.FogStart / DistanceMax, fog.FogEnd / DistanceMax};
+    return part ? part->m_Obj : Ref<SceneObject>();
 }
-
+std::vector<float> DioramaEditMain::ValuesOf(Panel panel) const {
+    std::vector<float> values;
+    if (auto effect = ObjectOf(panel)) ForEachValue(panel, effect, false, [&](float value, float max) { values.push_back(value / max); });
+    return values;
+}
 void DioramaEditMain::Apply(Panel panel, const std::vector<float>& values) {
-    auto part = panel == Panel::LIGHT ? Selected() : EffectOf(panel);
-    if (auto light = panel == Panel::LIGHT ? Below<Light>(part) : nullptr) {
-        light->LightColor = {values[0], values[1], values[2], light->LightColor.a};
-        light->Range = values[3] * LightMax;
-        light->Intensity = values[4] * LightMax;
-        if (auto marker = Below<engine::Renderer>(part)) marker->OwnMaterial().SetColor("_Color", light->LightColor);
-    } else if (auto mono = Below<Monochrome>(part); mono && mono->GetMaterial()) {
-        auto& material = Material::Own(mono->m_Material, *mono);
-        material.Arrays["_ColorWeight"] = {values[0], values[1], values[2], 1};
-        material.SetColor("_GrayBalance", {values[3], values[4], values[5]});
-    } else if (auto blur = Below<SimpleDOFBillboard>(part)) {
-        blur->SetDepth(values[0] * DistanceMax);
-        blur->SetPower(values[1] * BlurMax);
-    } else if (panel == Panel::FOG && part) {
-        auto& fog = RenderSettings::I();
-        fog.FogColor = {values[0], values[1], values[2]};
-        fog.FogStart = values[3] * DistanceMax;
-        fog.FogEnd = values[4] * DistanceMax;
-    }
+    size_t i = 0;
+    if (auto effect = ObjectOf(panel)) ForEachValue(panel, effect, true, [&](float& value, float max) { value = values[i++] * max; });
 }
 
 void DioramaEditMain::OpenPanel(Panel panel) {

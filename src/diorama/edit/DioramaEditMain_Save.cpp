@@ -1,3 +1,4 @@
+#include "core/ByName.h"
 #include "core/ServiceEndStatus.h"
 #include "diorama/edit/DioramaEditMain.h"
 #include "engine/Clock.h"
@@ -105,12 +106,12 @@ engine::Routine DioramaEditMain::SaveWindow() {
 }
 
 engine::Routine DioramaEditMain::Seq_SaveExec(SAVE_MODE mode) {
-    // By SAVE_MODE.
-    constexpr const char* whatIsSaved[] = {
-        "配置モードの情報と、撮影モードの\nすべてのカメラ情報が上書きセーブされます。",
-        "配置モードの情報のみ上書きセーブされます。\n撮影モードのカメラ情報はセーブされません。",
-        "選択中のカメラ情報のみ上書きセーブされます。\n選択していないカメラの情報、\n配置モードの情報はセーブされません。"};
-    if (!co_await UICommon::Ask(m_CanvasCtrl, {Str(whatIsSaved[Idx(mode)], "\n\nセーブしますか？")})) co_return;
+    static constexpr ByName<SAVE_MODE, const char*> whatIsSaved = {
+        {SAVE_MODE::ALL, "配置モードの情報と、撮影モードの\nすべてのカメラ情報が上書きセーブされます。"},
+        {SAVE_MODE::ONLY_ALLOCATION, "配置モードの情報のみ上書きセーブされます。\n撮影モードのカメラ情報はセーブされません。"},
+        {SAVE_MODE::ONLY_CURRENT_CAMERA,
+         "選択中のカメラ情報のみ上書きセーブされます。\n選択していないカメラの情報、\n配置モードの情報はセーブされません。"}};
+    if (!co_await UICommon::Ask(m_CanvasCtrl, {Str(whatIsSaved[mode], "\n\nセーブしますか？")})) co_return;
     OutGame::Busy busy(m_CanvasCtrl);
     bool isCamera = mode == SAVE_MODE::ONLY_CURRENT_CAMERA;
     auto data = CreateSaveData(!isCamera, isCamera ? m_CurCameraModeCameraIndex : mode == SAVE_MODE::ALL ? ALL_CAMERAS : NO_CAMERA);

@@ -1,6 +1,7 @@
 #include "diorama/edit/UIDioramaEdit.h"
 
-#include "core/CommonUtil.h"
+#include "core/ByName.h"
+#include "ui/base/Show.h"
 #include "ui/widgets/UITextCtrl.h"
 
 using engine::Ref;
@@ -8,13 +9,17 @@ using engine::Slider;
 
 namespace {
 
+using Panel = UIDioramaEdit::Panel;
 struct Sliders {
     DioramaEditSlider m_First, m_Last;
 };
-Sliders SlidersOf(UIDioramaEdit::Panel panel) {
+Sliders SlidersOf(Panel panel) {
     using enum DioramaEditSlider;
-    constexpr Sliders table[] = {{LIGHT_R, LIGHT_INTENSITY}, {WEIGHT_R, BALANCE_B}, {DOF_DEPTH, DOF_POWER}, {FOG_R, FOG_END}};  // by Panel
-    return table[Idx(panel)];
+    static constexpr ByName<Panel, Sliders> table = {{Panel::LIGHT, {LIGHT_R, LIGHT_INTENSITY}},
+                                                     {Panel::MONOCHROME, {WEIGHT_R, BALANCE_B}},
+                                                     {Panel::DOF, {DOF_DEPTH, DOF_POWER}},
+                                                     {Panel::FOG, {FOG_R, FOG_END}}};
+    return table[panel];
 }
 
 }  // namespace
@@ -25,7 +30,7 @@ DESCRIBE(UIDioramaSlider) {
     FIELD(m_Number).Text("0");
     METHOD(ShowNumber).On("OnChange");
 }
-void UIDioramaSlider::ShowNumber() { CommonUtil::SetNumberText(m_Number, static_cast<int>(Value() * 100)); }
+void UIDioramaSlider::ShowNumber() { Write(m_Number, static_cast<int>(Value() * 100)); }
 
 DESCRIBE(UIDioramaEdit) {
     FIELD(ref_BtnList)

@@ -28,7 +28,7 @@ class UIDioramaSlider : public engine::Slider {
 
 class UIDioramaEdit : public UICommon::UIOutGameBase {
     COMPONENT(UIDioramaEdit, UICommon::UIOutGameBase)
-    enum class Panel { NONE = -1, LIGHT, MONOCHROME, DOF, FOG, NUM };  // a screen effect's is its DioramaPostEffectType
+    MEMBER_ENUM(Panel, NONE = -1, LIGHT, MONOCHROME, DOF, FOG, NUM)  // a screen effect's is its DioramaPostEffectType
 
     void Show(DioramaEditButton button, bool isShown);
     void OpenPanel(Panel panel);  // NONE closes it

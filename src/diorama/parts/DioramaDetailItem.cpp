@@ -1,16 +1,19 @@
 #include "diorama/parts/DioramaDetailItem.h"
 
+#include "core/ByName.h"
+
 namespace OutGame {
 namespace {
 
-constexpr const char* DetailPath[] = {  // by Type
-    "UI/Diorama/pfb_ui_Diorama_Shop_EditList", "UI/Diorama/pfb_ui_Diorama_Edit_SelectList"};
+constexpr ByName<DioramaDetailItem::Type, const char*> DetailPath = {
+    {DioramaDetailItem::Type::Pose, "UI/Diorama/pfb_ui_Diorama_Shop_EditList"},
+    {DioramaDetailItem::Type::ObjCtrl, "UI/Diorama/pfb_ui_Diorama_Edit_SelectList"}};
 
 }  // namespace
 
 engine::Routine DioramaDetailItem::InitEditMode(engine::Ref<engine::SceneObject> attachObj, Type type) {
     m_Type = type;
-    co_await m_UIDetail->LoadAsyncWait(DetailPath[Idx(type)], attachObj);
+    co_await m_UIDetail->LoadAsyncWait(DetailPath[type], attachObj);
     if (!m_UIDetail->Ctrl()) Log::Error("読み込みに失敗");
 }
 

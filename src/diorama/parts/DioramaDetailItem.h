@@ -7,7 +7,7 @@ namespace OutGame {
 
 class DioramaDetailItem {
 public:
-    enum class Type { Pose = 0, ObjCtrl };
+    MEMBER_ENUM(Type, Pose = 0, ObjCtrl)
 
     engine::Routine InitEditMode(engine::Ref<engine::SceneObject> attachObj, Type type);
     void Open(const List<Row<DB::DBDioramaItem>>& items, int select);  // -1: none, then the first is chosen

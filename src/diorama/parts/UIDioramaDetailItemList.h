@@ -6,7 +6,7 @@
 //     if (list->LocalUpdate()) Show(list->GetSelectDBDioramaItem());  // once a frame
 #pragma once
 #include "masterdata/DBDiorama.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 #include "ui/base/Show.h"
 #include "ui/lists/UIScrollListView.h"
 

@@ -1,5 +1,6 @@
 #include "diorama/parts/UIDioramaListCategory.h"
 
+#include "core/ByName.h"
 #include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "ui/search/UISearchTopBtn.h"
@@ -8,13 +9,19 @@
 namespace OutGame {
 namespace {
 
-constexpr DioramaItemType TabTypes[] = {  // by DioramaTab
-    DioramaItemType::Character,  DioramaItemType::Object,     DioramaItemType::Base,         DioramaItemType::Effect,
-    DioramaItemType::PointLight, DioramaItemType::PostEffect, DioramaItemType::PlacementData};
+constexpr ByName<DioramaTab, DioramaItemType> TabTypes = {{DioramaTab::Character, DioramaItemType::Character},
+                                                          {DioramaTab::Object, DioramaItemType::Object},
+                                                          {DioramaTab::Base, DioramaItemType::Base},
+                                                          {DioramaTab::Effect, DioramaItemType::Effect},
+                                                          {DioramaTab::PointLight, DioramaItemType::PointLight},
+                                                          {DioramaTab::PostEffect, DioramaItemType::PostEffect},
+                                                          {DioramaTab::PlacementData, DioramaItemType::PlacementData},
+                                                          {DioramaTab::Return, DioramaItemType::None}};
 
 DioramaTab TabOf(DioramaItemType type) {
     auto found = std::ranges::find(TabTypes, type);
-    return found == std::end(TabTypes) ? DioramaTab::None : static_cast<DioramaTab>(found - std::begin(TabTypes));
+    return found == std::end(TabTypes) || type == DioramaItemType::None ? DioramaTab::None
+                                                                        : static_cast<DioramaTab>(found - std::begin(TabTypes));
 }
 
 }  // namespace
@@ -31,7 +38,7 @@ DESCRIBE(UIDioramaListCategory) {
     FIELD(m_WindowAttachObj);
 }
 
-DioramaItemType UIDioramaListCategory::GetSelectDioramaItemType() const { return TabTypes[m_Tab]; }
+DioramaItemType UIDioramaListCategory::GetSelectDioramaItemType() const { return TabTypes[GetSeletTab()]; }
 void UIDioramaListCategory::SetSelectDioramaItemType(DioramaItemType type) { SetSeletTab(TabOf(type)); }
 void UIDioramaListCategory::SetVisible(DioramaItemType type, bool isVisible) { SetTabDisp(TabOf(type), isVisible); }
 

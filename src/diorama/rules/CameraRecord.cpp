@@ -1,5 +1,6 @@
 #include "diorama/rules/CameraRecord.h"
 
+#include "core/ByName.h"
 #include "engine/Convert.h"
 
 using engine::Color;
@@ -15,8 +16,9 @@ using enum DioramaPostEffectType;
 }  // namespace
 
 const EffectParams& ParamsOf(DioramaPostEffectType type) {
-    static constexpr EffectParams table[] = {{0, 0}, {2, 0}, {0, 2}, {1, 2}};  // by DioramaPostEffectType
-    return table[Idx(type)];
+    static constexpr ByName<DioramaPostEffectType, EffectParams> table = {
+        {None, {0, 0}}, {Monochrome, {2, 0}}, {DOF, {0, 2}}, {Fog, {1, 2}}};
+    return table[type];
 }
 
 int Store(float value) { return ToInt(value * ValueRate); }

@@ -1,11 +1,13 @@
 #include "labo/board/UILaboBoardElement.h"
 
+#include "core/ByName.h"
 #include "engine/AltText.h"
 #include "engine/Animator.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "outgame/OutGameDef.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UITextCtrl.h"
@@ -55,12 +57,23 @@ void UILaboBoardElementBase::ShowTexts(const CharaData& kaiju) {
 }
 
 void UILaboBoardElement::ShowPicture(const CharaData&) {
-    static constexpr const char* Names[] = {
-        "00",    "HP",   "MoveRange", "AttackRange", "Attack",   "Defense", "HitRate",  // by BoardElementType
-        "Avoid", "Luck", "SpAttack",  "00",          "Nickname", "Skill",   "00"};
-    auto type = static_cast<size_t>(Idx(Element()->m_ElementType));
-    if (m_UIIcon && type < std::size(Names))
-        m_UIIcon->Load(Str("UI/Common/Icon/IconElement/Materials/img_ui_IconElement/img_ui_IconElement_", Names[type]), "Not Found:");
+    using enum BoardElementType;
+    static constexpr ByName<BoardElementType, const char*> Names = {{None, "00"},
+                                                                    {HP, "HP"},
+                                                                    {Movability, "MoveRange"},
+                                                                    {AttackRange, "AttackRange"},
+                                                                    {Attack, "Attack"},
+                                                                    {Defense, "Defense"},
+                                                                    {HitRate, "HitRate"},
+                                                                    {AvoidRate, "Avoid"},
+                                                                    {Luck, "Luck"},
+                                                                    {AttackSp, "SpAttack"},
+                                                                    {Free, "00"},
+                                                                    {NickName, "Nickname"},
+                                                                    {CommonSKill_6, "Skill"},
+                                                                    {NickNameAndSkill_6, "00"}};
+    if (auto name = Names.Get(Element()->m_ElementType, nullptr); m_UIIcon && name)
+        m_UIIcon->Load(Str("UI/Common/Icon/IconElement/Materials/img_ui_IconElement/img_ui_IconElement_", name), "Not Found:");
 }
 
 void UILaboBoardKaijuElement::ShowPicture(const CharaData& kaiju) {

@@ -4,6 +4,7 @@
 #include "engine/Animator.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBBoard.h"
+#include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
 #include "system/SystemSE.h"
 #include "ui/base/Show.h"

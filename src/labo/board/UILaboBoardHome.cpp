@@ -1,6 +1,7 @@
 #include "labo/board/UILaboBoardHome.h"
 
 #include "collection/UIKaijuListCell.h"
+#include "core/ByName.h"
 #include "core/Global.h"
 #include "engine/TextUtil.h"
 #include "labo/rules/Board.h"
@@ -16,25 +17,25 @@ using UICommon::UITextCtrl;
 namespace OutGame {
 namespace {
 
-constexpr struct {
+struct Param {
     BoardParameterType type;
     int CharaData::SpecParam::* value;  // none: the range, or the usual attack
-} s_Params[] = {
-    // by LaboBoardParam
-    {BoardParameterType::HP, &CharaData::SpecParam::HP},
-    {BoardParameterType::Movability, &CharaData::SpecParam::Movability},
-    {BoardParameterType::AttackRange, nullptr},
-    {BoardParameterType::Attack, nullptr},
-    {BoardParameterType::Defense, &CharaData::SpecParam::DefenseShort},
-    {BoardParameterType::Defense, &CharaData::SpecParam::DefenseLong},
-    {BoardParameterType::AttackSp, &CharaData::SpecParam::AttackSp},
-    {BoardParameterType::HitRate, &CharaData::SpecParam::HitRate},
-    {BoardParameterType::AvoidRate, &CharaData::SpecParam::AvoidRate},
-    {BoardParameterType::Luck, &CharaData::SpecParam::Luck},
+};
+constexpr ByName<LaboBoardParam, Param> s_Params = {
+    {LaboBoardParam::HP, {BoardParameterType::HP, &CharaData::SpecParam::HP}},
+    {LaboBoardParam::Movability, {BoardParameterType::Movability, &CharaData::SpecParam::Movability}},
+    {LaboBoardParam::AttackRange, {BoardParameterType::AttackRange, nullptr}},
+    {LaboBoardParam::Attack, {BoardParameterType::Attack, nullptr}},
+    {LaboBoardParam::DefenseShort, {BoardParameterType::Defense, &CharaData::SpecParam::DefenseShort}},
+    {LaboBoardParam::DefenseLong, {BoardParameterType::Defense, &CharaData::SpecParam::DefenseLong}},
+    {LaboBoardParam::AttackSp, {BoardParameterType::AttackSp, &CharaData::SpecParam::AttackSp}},
+    {LaboBoardParam::HitRate, {BoardParameterType::HitRate, &CharaData::SpecParam::HitRate}},
+    {LaboBoardParam::AvoidRate, {BoardParameterType::AvoidRate, &CharaData::SpecParam::AvoidRate}},
+    {LaboBoardParam::Luck, {BoardParameterType::Luck, &CharaData::SpecParam::Luck}},
 };
 
-int ValueOf(const CharaData& kaiju, size_t param) {
-    auto value = s_Params[param].value;
+int ValueOf(const CharaData& kaiju, const Param& param) {
+    auto value = param.value;
     return value ? kaiju.DefaultBattleSpec().*value : kaiju.DefaultBattleAttack();
 }
 
@@ -92,19 +93,21 @@ void UILaboBoardHome::ShowLock(const CharaData& kaiju, int boardNo) {
 }
 
 void UILaboBoardHome::SetDefaultParamText(const CharaData& kaiju) {
-    for (size_t i = 0; i < std::size(s_Params); ++i) {
-        bool isRange = s_Params[i].type == BoardParameterType::AttackRange;
-        Write(m_UITextParams[i], isRange ? kaiju.NormalAttackRangeText() : std::to_string(ValueOf(kaiju, i)));
-        if (m_UITextParams[i]) m_UITextParams[i]->ChangeColor(UITextCtrl::TEXT_COLOR::DEFAULT);
+    for (auto next = m_UITextParams.begin(); auto& param : s_Params) {
+        auto& text = *next++;
+        bool isRange = param.type == BoardParameterType::AttackRange;
+        Write(text, isRange ? kaiju.NormalAttackRangeText() : std::to_string(ValueOf(kaiju, param)));
+        if (text) text->ChangeColor(UITextCtrl::TEXT_COLOR::DEFAULT);
     }
 }
 void UILaboBoardHome::PreviewParamText(const CharaData& kaiju, BoardParameterType type, int rise) {
     if (type == BoardParameterType::AttackRange) return;
-    for (size_t i = 0; i < std::size(s_Params); ++i) {
-        if (s_Params[i].type != type || !m_UITextParams[i]) continue;
-        m_UITextParams[i]->SetText(std::to_string(ValueOf(kaiju, i) + rise));
-        if (rise < 0) m_UITextParams[i]->ChangeColor(UITextCtrl::TEXT_COLOR::RED);
-        else m_UITextParams[i]->ChangeColor(m_ParamPreviewColor);
+    for (auto next = m_UITextParams.begin(); auto& param : s_Params) {
+        auto& text = *next++;
+        if (param.type != type || !text) continue;
+        text->SetText(std::to_string(ValueOf(kaiju, param) + rise));
+        if (rise < 0) text->ChangeColor(UITextCtrl::TEXT_COLOR::RED);
+        else text->ChangeColor(m_ParamPreviewColor);
     }
 }
 void UILaboBoardHome::SelectElement(const CharaData& kaiju, const DB::DBBoardElement& element) {

@@ -4,6 +4,7 @@
 #include "engine/Convert.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/GameDataMgr.h"
+#include "outgame/OutGameDef.h"
 #include "system/SystemSE.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UITextCtrl.h"

@@ -3,8 +3,8 @@
 #include "collection/UIDnaScrollCell.h"
 #include "collection/UIKaijuListCell.h"
 #include "collection/preview/UICharaGet.h"
+#include "labo/LaboChartScreen.h"
 #include "labo/parts/UILaboResultParam.h"
-#include "outgame/StateScreen.h"
 #include "outgame/menu/MenuItemListMain.h"
 
 namespace OutGame {
@@ -12,8 +12,7 @@ namespace OutGame {
 class UILaboDnaResotreChart : public UICommon::UIOutGameBase {
     COMPONENT(UILaboDnaResotreChart, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, BASE_SELECT, DETAIL, NUM)
-    void SetupBaseSlot(const Shared<DnaCellData>& stock);  // none: empty
-    Prop<bool> prop_IsDone;                                // there is enough of it
+    void SetupBaseSlot(const Shared<DnaCellData>& stock, const Labo::Plan& plan);  // none: empty
     void OnStart() override { SetupButton(); }
 
     engine::Ref<UIDnaScrollCell> tmpl_DnaCell;
@@ -37,27 +36,27 @@ private:
     engine::Ref<UIKaijuListCell> m_Icon;
 };
 
-ENUM(LaboDnaRestoreState, NONE = -1, CHART, CHOOSE, DETAIL, RESTORE, TUTORIAL)
-
-class LaboDnaRestoreMain : public StateScreen<LaboDnaRestoreState> {
-    COMPONENT(LaboDnaRestoreMain, StateScreen<LaboDnaRestoreState>)
+class LaboDnaRestoreMain : public LaboChartScreen {
+    COMPONENT(LaboDnaRestoreMain, LaboChartScreen)
     LaboDnaRestoreMain();
 
 private:
     using Stocks = List<Shared<DnaCellData>>;
     engine::Wait<bool> Prepare() override;
     void OnLoaded() override;
-    void OnLeave() override;
-    void ShowChart();
-    void State_Chart();
-    bool IsPieces() const { return m_UITab->GetSeletTab() == ItemListTab::DNA; }  // the second tab
-    Stocks CreateDataList(bool isPieces) const;
-    void ShowList(Stocks& stocks);
+    void ShowChart() override;
+    void DispChart(bool isShown) override;  // or the list in its place
+    void Greet() override;
+    void TapChart() override;
+    engine::Routine Decide() override;
     engine::Routine ChooseDna();
-    engine::Routine Restore();
     engine::Routine Tutorial();  // the first hero
 
-    PartOf<engine::SceneObject> m_UIBg{this, "UI/Labo/pfb_ui_Labo_BackGround", LAYER::BOTTOM};
+    bool IsPieces() const { return m_UITab->GetSeletTab() == ItemListTab::DNA; }  // the second tab
+    SortScene Scene() const { return IsPieces() ? SortScene::LaboDnaRestore_Piece : SortScene::LaboDnaRestore_Dna; }
+    static Stocks Rows(SortScene scene);
+    void ShowList();
+
     PartOf<UILaboDnaResotreChart> m_UIChart{this, "UI/Labo/pfb_ui_Labo_DnaResotreChart", LAYER::NORMAL};
     PartOf<UIMenuItemListMain> m_UITab{this, "UI/Menu/pfb_ui_Item_Main", LAYER::NORMAL, false};
     PartOf<UIDnaScrollListView> m_UIList{this, "UI/Common/Item/pfb_ui_Item_DnaScrollView", LAYER::NORMAL, false};

@@ -6,10 +6,12 @@
 #include "collection/UIKaijuListCell.h"
 #include "labo/parts/UILaboChart.h"
 #include "labo/rules/Evolution.h"
-#include "outgame/OutGameDef.h"
 #include "ui/base/UITabBar.h"
 #include "ui/widgets/UIIconPreset.h"
 
+namespace OutGameDef {
+enum class DEFAULT_ICON_TYPE : int;
+}
 namespace OutGame {
 
 class UILaboEvolutionParam : public engine::Component {

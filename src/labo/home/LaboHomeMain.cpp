@@ -1,5 +1,6 @@
 #include "labo/home/LaboHomeMain.h"
 
+#include "core/ByName.h"
 #include "core/enums/EventPos.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
@@ -20,17 +21,16 @@ DESCRIBE(LaboHomeMain) {}
 
 OutGameDef::SCREEN_KIND UILaboHome::GetSelectScreen() {
     using K = OutGameDef::SCREEN_KIND;
-    static constexpr K SCREENS[] = {K::LABO__MIX,
-                                    K::LABO__STRENGTHEN_SKILL,
-                                    K::LABO__STRENGTHEN_SP,
-                                    K::LABO__EVOLUTION,
-                                    K::LABO__RAKE_OVER_SKILL,
-                                    K::LABO__PARAMETER_BOARD,
-                                    K::LABO__DNA_EXTRACTION,
-                                    K::LABO__DNA_RESTORE,
-                                    K::LABO__CHARA_SALE};
-    auto button = ClickBtn<BTN_KIND>();
-    return button == BTN_KIND::NONE ? K::NONE : SCREENS[Idx(button)];
+    static constexpr ByName<BTN_KIND, K> SCREENS = {{BTN_KIND::MIX, K::LABO__MIX},
+                                                    {BTN_KIND::STRENGTHEN_SKILL, K::LABO__STRENGTHEN_SKILL},
+                                                    {BTN_KIND::STRENGTHEN_SP, K::LABO__STRENGTHEN_SP},
+                                                    {BTN_KIND::EVOLUTION, K::LABO__EVOLUTION},
+                                                    {BTN_KIND::RAKE_OVER_SKILL, K::LABO__RAKE_OVER_SKILL},
+                                                    {BTN_KIND::LEVEL_LIMIT_UP, K::LABO__PARAMETER_BOARD},
+                                                    {BTN_KIND::DNA_EXTRACTION, K::LABO__DNA_EXTRACTION},
+                                                    {BTN_KIND::DNA_RESTORE, K::LABO__DNA_RESTORE},
+                                                    {BTN_KIND::CHARA_SALE, K::LABO__CHARA_SALE}};
+    return SCREENS.Get(ClickBtn<BTN_KIND>(), K::NONE);
 }
 
 LaboHomeMain::LaboHomeMain() {

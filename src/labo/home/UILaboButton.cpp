@@ -1,5 +1,7 @@
 #include "labo/home/UILaboButton.h"
 
+#include "core/ByName.h"
+
 namespace OutGame {
 
 DESCRIBE(UILaboButton) {
@@ -23,8 +25,9 @@ void UILaboButton::OnClick() {
 }
 // Each look stands at its first frame.
 void UILaboButton::OnFrame() {
-    static constexpr const char* m_AnimationClipName[] = {"idle", "press", "disable"};
-    if (m_State != STATE::NONE) m_AnimCtrl->Play(m_AnimationClipName[Idx(m_State)]);
+    static constexpr ByName<STATE, const char*> m_AnimationClipName = {
+        {STATE::IDLE, "idle"}, {STATE::PRESS, "press"}, {STATE::ENABLE, "disable"}};
+    if (m_State != STATE::NONE) m_AnimCtrl->Play(m_AnimationClipName[m_State]);
 }
 
 }  // namespace OutGame

@@ -7,6 +7,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/Chara.h"
 #include "net/api/chara.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/RewardFlows.h"
 #include "player/TakeOver.h"
 #include "system/SoundMgr.h"

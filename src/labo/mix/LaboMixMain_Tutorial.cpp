@@ -2,6 +2,7 @@
 #include "labo/mix/LaboMixMain.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
+#include "outgame/OutGameDef.h"
 #include "system/TutorialMgr.h"
 
 using engine::Routine;

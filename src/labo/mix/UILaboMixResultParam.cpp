@@ -1,5 +1,6 @@
 #include "labo/mix/UILaboMixResultParam.h"
 
+#include "core/ByName.h"
 #include "engine/AltText.h"
 #include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
@@ -16,10 +17,11 @@ DESCRIBE(UILaboMixResultParam) {
 }
 
 void UILaboMixResultParam::Init(const DispValue& value) {
-    static constexpr const char* IN_WORDS[] = {"強化成功", "大成功", "超成功"};  // by LABO_MIX_RESULT
+    using enum OutGameDef::LABO_MIX_RESULT;
+    static constexpr ByName<OutGameDef::LABO_MIX_RESULT, const char*> IN_WORDS = {{NORMAL, "強化成功"}, {BIG, "大成功"}, {SUPER, "超成功"}};
     if (TITLE) {
         TITLE->Sprite = m_Titles.Get(value.m_ResultType);
-        engine::AltText::Set(TITLE->Owner(), IN_WORDS[Idx(value.m_ResultType)]);
+        engine::AltText::Set(TITLE->Owner(), IN_WORDS[value.m_ResultType]);
     }
     m_Anim.Init(*value.m_PrevParam, value.m_GetExp, value.m_IsTutorial ? 0.01f : CharaExpGaugeAnim::DEFAULT_ANIM_TIME_RANGE);
     StartRoutine(LevelUp(value.m_PrevParam));

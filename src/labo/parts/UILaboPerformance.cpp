@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/ByName.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Template.h"
@@ -16,8 +17,11 @@ namespace OutGame {
 namespace {
 
 constexpr float FRAMES_PER_SECOND = 30, FLIGHT_FRAMES = 22;
-constexpr float CHART_UNITS = 270;                                             // of a chart, in one of the scene
-constexpr std::array<float, 8> START_FRAMES = {0, 2, 10, 18, 29, 34, 38, 55};  // by CAT_STATE
+constexpr float CHART_UNITS = 270;  // of a chart, in one of the scene
+using CAT_STATE = UILaboPerformance::CAT_STATE;
+constexpr ByName<CAT_STATE, float> START_FRAMES = {
+    {CAT_STATE::SHINE_ICON, 0},  {CAT_STATE::SHINE_MATERIAL, 2}, {CAT_STATE::MOVE_MATERIAL, 10}, {CAT_STATE::SHINE_BASE, 18},
+    {CAT_STATE::WHITE_FADE, 29}, {CAT_STATE::SHINE_FINISH, 34},  {CAT_STATE::STOP_MATERIAL, 38}, {CAT_STATE::END, 55}};
 
 bool IsTouchEnded() {
     engine::Input::AwaitTap();
@@ -80,12 +84,12 @@ void UILaboPerformance::MoveMaterials(const Fusion& fusion, float seconds) {
 Routine UILaboPerformance::Play(Fusion fusion, CAT_STATE last) {
     Init();
     MakeObject(fusion);
-    float seconds = 0, flightStart = START_FRAMES[Idx(CAT_STATE::MOVE_MATERIAL)] / FRAMES_PER_SECOND;
+    float seconds = 0, flightStart = START_FRAMES[CAT_STATE::MOVE_MATERIAL] / FRAMES_PER_SECOND;
     for (auto next = fusion.m_First; next <= last;) {
         co_await engine::NextFrame();
         if (fusion.m_CanSkip && IsTouchEnded()) break;
         seconds += engine::Time::DeltaTime();
-        if (seconds >= START_FRAMES.at(static_cast<size_t>(Idx(next))) / FRAMES_PER_SECOND) {
+        if (seconds >= START_FRAMES[next] / FRAMES_PER_SECOND) {
             Fire(next);
             next = static_cast<CAT_STATE>(Idx(next) + 1);
         }

@@ -123,8 +123,7 @@ ElementPlan PlanElement(const UserCharaData& kaiju, const DBBoardElement& elemen
             plan.factors = SplitFactor(element.m_NeedNum1, held, choice.first);
             plan.isAllowed &= choice.first != OutGameDef::FoctorPriorityKind::None;
             // What the kaiju's own don't cover, whether he has it or not.
-            if (u64 rest = element.m_NeedNum1 - plan.factors.own; rest > 0)
-                plan.Add(RewardType::Item, allPurposeId, rest);
+            if (u64 rest = element.m_NeedNum1 - plan.factors.own; rest > 0) plan.Add(RewardType::Item, allPurposeId, rest);
             break;
         }
         case BoardCostType::Chara:

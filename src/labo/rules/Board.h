@@ -4,7 +4,7 @@
 
 #include "labo/Plan.h"
 #include "net/LaboBoardCostType.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 
 namespace DB {
 struct DBBoardElement;

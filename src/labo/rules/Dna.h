@@ -1,12 +1,22 @@
 // What kaiju are worth when they are given away, and how much DNA brings one back.
 #pragma once
+#include "collection/DnaCellData.h"
 #include "labo/Plan.h"
+
+namespace webif::chara::book_status_list {
+struct result_t;
+}
 
 namespace Labo {
 
 u64 GetDnaNum(Rarity stars);
 u64 GetCharaMoney(Rarity stars, int level);
 u64 GetShellNum(const CharaData& kaiju);  // egg shells, for those that only hand on skills
-u64 RestoreNeed(const CharaData& kaiju);  // DNA, or a hero's pieces; 0: it can't be generated
+
+// A kaiju out of its DNA, or a hero out of his pieces.
+Plan PlanRestore(u64 charaParamId);
+
+// What the player has for that, in his order: DNA, or pieces in the scene that lists them.
+List<Shared<OutGame::DnaCellData>> RestoreRows(SortScene scene, const webif::chara::book_status_list::result_t& book);
 
 }  // namespace Labo

@@ -3,7 +3,7 @@
 #include "labo/parts/UILaboChart.h"
 #include "labo/parts/UILaboItemSlotCtrl.h"
 #include "labo/parts/UILaboPair.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/ScreenKind.h"
 
 namespace OutGame {
 

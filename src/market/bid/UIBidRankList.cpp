@@ -1,5 +1,6 @@
 #include "market/bid/UIBidRankList.h"
 
+#include "core/ByName.h"
 #include "engine/AltText.h"
 #include "engine/Animator.h"
 #include "engine/ScrollView.h"
@@ -61,17 +62,29 @@ DESCRIBE(UIBidRankCell) {
 }
 
 void UIBidRankCell::SetRankData(const BidRankViewData& row) {
-    static constexpr const char *Looks[] = {"Own", "Own_outside", "Other", "Other_outside", "Border_Line"},
-                                *Arrows[] = {"non", "UP", "Down", "Idle", "End"}, *ArrowWords[] = {"・", "↑", "↓", "→", "即決"};
+    struct Arrow {
+        const char *state, *inWords;
+    };
+    using KaijuMarket::RankArrow;
+    static constexpr ByName<CellType, const char*> Looks = {{CellType::MineInSide, "Own"},
+                                                            {CellType::MineOutSide, "Own_outside"},
+                                                            {CellType::OtherInSide, "Other"},
+                                                            {CellType::OtherOutSide, "Other_outside"},
+                                                            {CellType::BorderLine, "Border_Line"}};
+    static constexpr ByName<RankArrow, Arrow> Arrows = {{RankArrow::None, {"non", "・"}},
+                                                        {RankArrow::Up, {"UP", "↑"}},
+                                                        {RankArrow::Down, {"Down", "↓"}},
+                                                        {RankArrow::Stay, {"Idle", "→"}},
+                                                        {RankArrow::QuickBid, {"End", "即決"}}};
     auto& data = row.RankData;
     auto look = !data        ? CellType::BorderLine
                 : row.IsMine ? (row.IsOutSide ? CellType::MineOutSide : CellType::MineInSide)
                              : (row.IsOutSide ? CellType::OtherOutSide : CellType::OtherInSide);
-    auto arrow = data ? data->RankArrow : KaijuMarket::RankArrow::None;
+    auto& arrow = Arrows[data ? data->RankArrow : RankArrow::None];
     if (m_AnimObj) {
-        for (auto [layer, state] : {std::pair("Player side", Looks[Idx(look)]), std::pair("Arrow", Arrows[Idx(arrow)])})
+        for (auto [layer, state] : {std::pair("Player side", Looks[look]), std::pair("Arrow", arrow.state)})
             if (int i = m_AnimObj->LayerIndex(layer); i >= 0) m_AnimObj->Play(state, i);
-        engine::AltText::Set(m_AnimObj->Owner(), data ? ArrowWords[Idx(arrow)] : "---- ここまで落札圏内 ----");
+        engine::AltText::Set(m_AnimObj->Owner(), data ? arrow.inWords : "---- ここまで落札圏内 ----");
     }
     bool isHeld = data && !data->IsBlank;
     Write(m_Rank, !data ? "" : data->Rank > 999 ? "圏外" : std::to_string(data->Rank));

@@ -5,6 +5,7 @@
 #include "market/bid/UIBidRankList.h"
 #include "market/bid/UIKaijuMarketProjection.h"
 #include "market/bid/UIQuickBidBonusIcon.h"
+#include "market/rules/Announcer.h"
 #include "market/rules/Bid.h"
 #include "market/rules/Ranking.h"
 #include "ui/base/UIOutGameBase.h"
@@ -20,7 +21,6 @@ class UIBidScreen : public UICommon::UIOutGameBase {
     COMPONENT(UIBidScreen, UICommon::UIOutGameBase)
     // QuickSlider is pressed when the player turns to a quick bid, by the slider or with the last step up.
     MEMBER_ENUM(BtnKind, Detail = 0, SpPreview, Favorite, Bid, QuickBidEnd, Payment, Cancel, QuickSlider, Num)
-    MEMBER_ENUM(BidStatusAnim, InSide = 0, OutSide, SuccessfulBid, Num)
     using RankActionType = KaijuMarket::RankActionType;
 
     void OpenBidScreen(const KaijuMarket::BidScreenData& data, bool successfulBid);
@@ -105,7 +105,9 @@ class UIBidScreen : public UICommon::UIOutGameBase {
     engine::Ref<engine::Label> m_QuickBidText;
 
 private:
-    void ShowBtns(std::initializer_list<BtnKind> kinds, bool isShown);
+    using BidStage = KaijuMarket::BidStage;
+    static bool HasBtn(BtnKind kind, BidStage stage);
+    void SetStage(BidStage stage);
     void ShowLot();
     void ShowTimes();
     void ShowNumber();
@@ -118,11 +120,10 @@ private:
 
     KaijuMarket::BidScreenData m_BidScreenData;
     KaijuMarket::BidNumber m_BidNum;
-    bool m_IsSuccessfulBid = false, m_IsQuickBidEnd = false;
+    BidStage m_Stage = BidStage::Bid;
     bool m_IsLeftTime = true;  // else the date
     DateTime m_PressedAt;      // the step button that is held
-    int m_SlideCount = 0;      // turns to a quick bid, of late
-    DateTime m_SlideDt;        // when the first of them was
+    KaijuMarket::Hesitation m_Hesitation;
     int m_SeHandle_Slider = -1, m_SeHandle_RankAction = -1;
     float m_SerifVolume = 1;
     engine::RoutineHandle m_ActionWordsCoroutine, m_RankAction;

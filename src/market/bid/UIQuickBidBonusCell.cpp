@@ -1,5 +1,6 @@
 #include "market/bid/UIQuickBidBonusCell.h"
 
+#include "core/ByName.h"
 #include "core/GameUtil.h"
 #include "masterdata/enums/RewardType.h"
 #include "ui/widgets/UIIconPreset.h"
@@ -19,14 +20,19 @@ DESCRIBE(UIQuickBidBonusCell) {
 DESCRIBE(UIQuickBidBonusScrollListView) { FIELD(temp_CellPrefabList).Each<UIQuickBidBonusCell>(); }
 
 RewardType QuickBidBonusCellData::IconRewardType() const {
-    static constexpr RewardType Types[] = {RewardType::None, RewardType::Character, RewardType::None,
-                                           RewardType::Item, RewardType::Dna,       RewardType::Gold};  // by QuickBidBonusType
-    return Types[Idx(m_QuickBidBonusType)];
+    static constexpr ByName<QuickBidBonusType, RewardType> Types = {
+        {QuickBidBonusType::None, RewardType::None},   {QuickBidBonusType::Chara, RewardType::Character},
+        {QuickBidBonusType::Status, RewardType::None}, {QuickBidBonusType::Item, RewardType::Item},
+        {QuickBidBonusType::Dna, RewardType::Dna},     {QuickBidBonusType::Gold, RewardType::Gold}};
+    return Types[m_QuickBidBonusType];
 }
 
 List<Shared<QuickBidBonusCellData>> MakeBonusCells(const KaijuMarket::IQuickBidBonusGoods& goods) {
-    static constexpr QuickBidBonusType Types[] = {QuickBidBonusType::None, QuickBidBonusType::Chara, QuickBidBonusType::Item,
-                                                  QuickBidBonusType::Dna, QuickBidBonusType::Gold};  // by GoodsType
+    static constexpr ByName<GoodsType, QuickBidBonusType> Types = {{GoodsType::None, QuickBidBonusType::None},
+                                                                   {GoodsType::Chara, QuickBidBonusType::Chara},
+                                                                   {GoodsType::Item, QuickBidBonusType::Item},
+                                                                   {GoodsType::Dna, QuickBidBonusType::Dna},
+                                                                   {GoodsType::Gold, QuickBidBonusType::Gold}};
     auto cells = List<Shared<QuickBidBonusCellData>>::Empty();
     auto add = [&](auto& bonus, QuickBidBonusType type, KaijuMarket::StatusUp up = {}) {
         auto& cell = *cells.emplace_back(Shared<QuickBidBonusCellData>::Make());
@@ -37,7 +43,7 @@ List<Shared<QuickBidBonusCellData>> MakeBonusCells(const KaijuMarket::IQuickBidB
     };
     for (auto& bonus : goods.QuickBidBonusGoodsList()) {
         if (bonus.m_GoodsType <= GoodsType::None || bonus.m_GoodsType >= GoodsType::Num) Log::Error("未対応な商品種別");
-        else if (!IsSameKaiju(goods, bonus)) add(bonus, Types[Idx(bonus.m_GoodsType)]);
+        else if (!IsSameKaiju(goods, bonus)) add(bonus, Types[bonus.m_GoodsType]);
         else
             for (auto& up : StatusUps(*goods.CharaData(), bonus)) add(bonus, QuickBidBonusType::Status, up);
     }
@@ -45,15 +51,16 @@ List<Shared<QuickBidBonusCellData>> MakeBonusCells(const KaijuMarket::IQuickBidB
 }
 
 void UIQuickBidBonusCell::SetUpCell(const Shared<QuickBidBonusCellData>& data) {
-    static constexpr const char* Names[] = {"",
-                                            "初期レアリティ",
-                                            "初期レベル",
-                                            "必殺技レベル",
-                                            "固有スキルレベル",
-                                            "継承スキル①レベル",
-                                            "継承スキル②レベル",
-                                            "継承スキル③レベル",
-                                            "継承スキル④レベル"};  // by StatusUpType
+    using S = KaijuMarket::StatusUpType;
+    static constexpr ByName<S, const char*> Names = {{S::None, ""},
+                                                     {S::Rarity, "初期レアリティ"},
+                                                     {S::Level, "初期レベル"},
+                                                     {S::SpLevel, "必殺技レベル"},
+                                                     {S::UniquSkillLevel, "固有スキルレベル"},
+                                                     {S::CommonSkillLevel_1, "継承スキル①レベル"},
+                                                     {S::CommonSkillLevel_2, "継承スキル②レベル"},
+                                                     {S::CommonSkillLevel_3, "継承スキル③レベル"},
+                                                     {S::CommonSkillLevel_4, "継承スキル④レベル"}};
     constexpr int Stencil = 2;
     Base::SetUpCell(data);
     if (!m_CellData) return;
@@ -61,7 +68,7 @@ void UIQuickBidBonusCell::SetUpCell(const Shared<QuickBidBonusCellData>& data) {
     auto& bonus = cell.m_QuickBidBonusGoods;
     auto type = cell.IconRewardType();
     m_Icon.Clear();
-    if (type == RewardType::None) return Write(m_MainText, Str(Names[Idx(cell.m_StatusUp.m_Type)], " +", cell.m_StatusUp.m_Value));
+    if (type == RewardType::None) return Write(m_MainText, Str(Names[cell.m_StatusUp.m_Type], " +", cell.m_StatusUp.m_Value));
     Write(m_MainText, GameUtil::I()->GetRewerdItemName(type, bonus.m_VariableId));
     UICommon::UIIconPresetReward::IconPresetData icon{.m_RewardType = type,
                                                       .m_VariableId = bonus.m_VariableId,

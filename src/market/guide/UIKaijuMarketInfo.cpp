@@ -2,7 +2,7 @@
 
 #include "core/TimeText.h"
 #include "engine/Widgets.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 
 namespace UIKaijuMarket {
 
@@ -27,7 +27,7 @@ DESCRIBE(UIKaijuMarketInfo) {
 template <class View>
 static void ShowHead(const View& view, const KaijuMarket::InfoData& info) {
     Write(view.m_TitleText, info.TitleText);
-    Write(view.m_TimeText, LargestUnit(GameNetworkMgr::I()->GetDateTimeNow() - info.InfoTime) + "前");
+    Write(view.m_TimeText, LargestUnit(Server::Now() - info.InfoTime) + "前");
     Show(view.m_NewMark, info.NewInfo);
 }
 

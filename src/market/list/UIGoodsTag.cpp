@@ -1,11 +1,12 @@
 #include "market/list/UIGoodsTag.h"
 
+#include "core/ByName.h"
 #include "core/TimeText.h"
 #include "engine/AltText.h"
 #include "engine/Animator.h"
 #include "market/bid/UIQuickBidBonusIcon.h"
 #include "masterdata/DBCharaParam.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "ui/widgets/UIIcon.h"
 #include "units/CharaData.h"
 
@@ -44,18 +45,16 @@ namespace {
 struct StatusLook {
     const char *animation, *words;
 };
-constexpr StatusLook s_StatusLooks[] = {
-    // by StatusAnimType
-    {"normal", ""},
-    {"bid_inside", "入札中・落札圏内"},
-    {"bid_outside", "入札中・落札圏外"},
-    {"payment_before", "支払い待ち"},
-    {"payment_after", "支払い済み"},
-    {"bid_cancel", "キャンセル済み"},
-    {"cancel_wait", "キャンセル待ち"},
-    {"sold_out_favorite", "完売"},
-    {"sold_out", "完売・キャンセル待ち"},
-};
+using Anim = UIGoodsTag::StatusAnimType;
+constexpr ByName<Anim, StatusLook> s_StatusLooks = {{Anim::Nomarl, {"normal", ""}},
+                                                    {Anim::InSide, {"bid_inside", "入札中・落札圏内"}},
+                                                    {Anim::OutSide, {"bid_outside", "入札中・落札圏外"}},
+                                                    {Anim::PaymentBefore, {"payment_before", "支払い待ち"}},
+                                                    {Anim::PaymentAfter, {"payment_after", "支払い済み"}},
+                                                    {Anim::Cancel, {"bid_cancel", "キャンセル済み"}},
+                                                    {Anim::CancelWait, {"cancel_wait", "キャンセル待ち"}},
+                                                    {Anim::SoldOut, {"sold_out_favorite", "完売"}},
+                                                    {Anim::SoldOut_CancelWait, {"sold_out", "完売・キャンセル待ち"}}};
 UIGoodsTag::StatusAnimType LookOf(const KaijuMarket::GoodsTagData& goods) {
     using enum UIGoodsTag::StatusAnimType;
     switch (goods.BidStatus) {
@@ -123,7 +122,7 @@ void UIGoodsTag::ShowPrice() {
 
 void UIGoodsTag::ShowTimes() {
     auto& goods = *m_CellData;
-    DateTime now = m_DataTimeBefore = GameNetworkMgr::I()->GetDateTimeNow();
+    DateTime now = m_DataTimeBefore = Server::Now();
     Show(m_Time, IsOpen(goods.BidStatus));
     Show(m_PaymentDate, IsWon(goods.BidStatus));
     if (IsOpen(goods.BidStatus)) Write(m_Time, ClockText(goods.EndTime - now, 18, false));
@@ -149,7 +148,7 @@ void UIGoodsTag::ShowFrame() {
 
 void UIGoodsTag::ChangeVisual() {
     if (!m_StatusAnimObj) return;
-    auto& look = s_StatusLooks[Idx(LookOf(*m_CellData))];
+    auto& look = s_StatusLooks[LookOf(*m_CellData)];
     m_StatusAnimObj->Play(look.animation);
     engine::AltText::Set(m_StatusAnimObj->Owner(), look.words);
 }
@@ -162,7 +161,7 @@ void UIGoodsTag::OnFrame() {
     Base::OnFrame();
     if (!m_CellData) return;
     m_CellData->m_IsClickQuickBidBonus = m_UIQuickBidBonusIcon && m_UIQuickBidBonusIcon->IsTrigBtn(UIQuickBidBonusIcon::BtnType::Detail);
-    if ((GameNetworkMgr::I()->GetDateTimeNow() - m_DataTimeBefore).TotalSeconds() >= 1) ShowTimes();
+    if ((Server::Now() - m_DataTimeBefore).TotalSeconds() >= 1) ShowTimes();
 }
 
 }  // namespace UIKaijuMarket

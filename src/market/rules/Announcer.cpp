@@ -1,5 +1,6 @@
 #include "market/rules/Announcer.h"
 
+#include "core/ByName.h"
 #include "engine/Sort.h"
 #include "market/rules/Ranking.h"
 #include "masterdata/DBCharaParam.h"
@@ -12,7 +13,10 @@ namespace KaijuMarket {
 namespace {
 
 // The smallest speaks over the others.
-constexpr int m_TimingPrio[] = {1, 3, 2, 4, 5, 6, 7, 8, 9, 10, 0, 0};  // by LiveTiming
+constexpr ByName<LiveTiming, int> m_TimingPrio = {
+    {LiveTiming::QuickBid, 1},    {LiveTiming::QuickBidOn, 3},  {LiveTiming::QuickBidOff, 2},   {LiveTiming::Admission, 4},
+    {LiveTiming::RemaingTime, 5}, {LiveTiming::Bid, 6},         {LiveTiming::RegistWatch, 7},   {LiveTiming::SpPreviewOut, 8},
+    {LiveTiming::DetileOut, 9},   {LiveTiming::AutoUpdate, 10}, {LiveTiming::SuccessfulBid, 0}, {LiveTiming::CharaGet, 0}};
 
 bool IsFirst(const DBMarketWords& w, const Live& live) {
     return std::none_of(live.m_ActivatedWords.begin(), live.m_ActivatedWords.end(),
@@ -73,6 +77,13 @@ std::vector<Words> LiveCandidates(LiveTiming timing, const Live& live, int prevW
     return best.empty() ? fitting : best;
 }
 
-bool IsInterrupting(LiveTiming timing, LiveTiming speaking) { return m_TimingPrio[Idx(timing)] <= m_TimingPrio[Idx(speaking)]; }
+bool IsInterrupting(LiveTiming timing, LiveTiming speaking) { return m_TimingPrio[timing] <= m_TimingPrio[speaking]; }
+
+bool Hesitation::Turn(const DateTime& now) {
+    constexpr int Many = 3;
+    if (m_Turns == Many || now - m_Since > TimeSpan::FromMinutes(1)) m_Turns = 0;
+    if (m_Turns == 0) m_Since = now;
+    return ++m_Turns == Many;
+}
 
 }  // namespace KaijuMarket

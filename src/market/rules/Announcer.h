@@ -24,6 +24,16 @@ struct Live {
 };
 bool CalcLiveCondition(const DB::DBMarketWords& words, const Live& live);
 
+// The player's turns to a quick bid. Three within a minute: he can't decide. Then it counts anew.
+class Hesitation {
+public:
+    bool Turn(const DateTime& now);
+
+private:
+    DateTime m_Since;
+    int m_Turns = 0;
+};
+
 // All lines that are as good as each other; none: he has nothing to say.
 std::vector<Words> LiveCandidates(LiveTiming timing, const Live& live, int prevWordsId);
 bool IsInterrupting(LiveTiming timing, LiveTiming speaking);

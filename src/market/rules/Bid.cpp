@@ -111,6 +111,18 @@ void BidNumber::Quick(bool isOn) {
     else m_Num = std::max(std::min(m_Before, m_Bounds.m_Top - 1), m_Bounds.m_Bottom);
 }
 
+BidView ViewOf(const BidScreenData& d, BidStage stage) {
+    bool isWon = stage == BidStage::Won, isInSide = d.BidRange == BidRange::InSide;
+    bool isEndless = d.m_MarketType == MarketType::Quick || d.LimitPrice == d.StartPrice;
+    const char* standing = isWon ? "落札" : isInSide ? "落札圏内" : "落札圏外";
+    return {.m_Units = isEndless ? "∞" : Str(d.ListingNumber),
+            .m_StandingAnim = isWon      ? "AfterBid"
+                              : isInSide ? "inside"
+                                         : "outside",
+            .m_Standing = d.MineBidNum > 0 ? standing : "",
+            .m_HasBonus = isWon ? d.IsQuickBonusLimitPrice() : d.IsQuickBonus()};
+}
+
 // ---- What he is asked
 
 void Visit::Agree(WindowType question) {

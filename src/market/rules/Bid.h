@@ -43,6 +43,18 @@ private:
     bool m_IsChosen = false;
 };
 
+// The bid screen while he bids, once he has bid the limit price, and for a lot that he has won.
+ENUM(BidStage, Bid, QuickBid, Won)
+
+// What it says of the lot.
+struct BidView {
+    std::string m_Units;         // on sale
+    const char* m_StandingAnim;  // whether his bid wins as things stand
+    const char* m_Standing;      // ... in words, once he has bid
+    bool m_HasBonus;             // that he can get, or has earned
+};
+BidView ViewOf(const BidScreenData& d, BidStage stage);
+
 // What the market knows of the player, and to what he has said yes.
 struct Visit {
     int m_Age = 0;

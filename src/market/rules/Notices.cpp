@@ -1,5 +1,6 @@
 #include "market/rules/Notices.h"
 
+#include "core/ByName.h"
 #include "core/Global.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
@@ -15,7 +16,11 @@ namespace {
 using Notice = webif::market::notice_list::result_t::notice_list_t;
 using Goods = InfoData::InfoGoods_t;
 
-constexpr const char* s_MarketNameStr[] = {"", "即決マーケット", "一般マーケット", "VIPマーケット", "限定マーケット"};  // by MarketType
+constexpr ByName<MarketType, const char*> s_MarketNameStr = {{MarketType::None, ""},
+                                                             {MarketType::Quick, "即決マーケット"},
+                                                             {MarketType::Normal, "一般マーケット"},
+                                                             {MarketType::Vip, "VIPマーケット"},
+                                                             {MarketType::Limited, "限定マーケット"}};
 constexpr MarketType s_MarketTypeSort[] = {MarketType::Limited, MarketType::Normal, MarketType::Quick, MarketType::Vip};
 
 Goods ToGoods(const Notice::goods_list_t& told) {
@@ -49,7 +54,7 @@ std::string MainText(const DB::DBMarketNoticeData& words, const InfoData& info, 
         bool isNamed = false;
         for (auto& goods : info.InfoGoods) {
             if (goods.MarketType != market) continue;
-            if (!std::exchange(isNamed, true)) markets.push_back(s_MarketNameStr[Idx(market)]);
+            if (!std::exchange(isNamed, true)) markets.push_back(s_MarketNameStr[market]);
             if (auto kaiju = GameDataMgr::I()->GetDBCharaParam(goods.VariableId))
                 kaijus.push_back(Str(Global::GetRarityStr(goods.Rarity), " ", kaiju->m_Name,
                                      HasBonus(info, goods.VariableId) ? " (即決ボーナス有)" : ""));

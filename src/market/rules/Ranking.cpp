@@ -45,6 +45,16 @@ RankActionType RankAction(const BidScreenData& prev, const BidScreenData& now, b
     return prev.BidRange == BidRange::InSide ? RankActionType::RankUp : RankActionType::RankUpInSide;
 }
 
+RankNews NewsOf(RankActionType action, int myRank) {
+    switch (action) {
+        case RankActionType::RankUpInSide: return {true, "落札圏内へ\nランクアップ!!"};
+        case RankActionType::RankUp: return {true, Str(myRank, "位へ\nランクアップ!!")};
+        case RankActionType::RankDownOutSide: return {false, "落札圏外へ\nランクダウン!!"};
+        case RankActionType::RankDown: return {false, Str(myRank, "位へ\nランクダウン!!")};
+        default: return {false, "落札圏内に\n届かず!!"};
+    }
+}
+
 bool IsOtherQuickBid(const BidScreenData& prev, const BidScreenData& now) { return QuickBids(now) > QuickBids(prev); }
 
 List<BidRankViewData> ToRankView(const List<Shared<BidRankData>>& rows, int maxGoodsNum) {

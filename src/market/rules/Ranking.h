@@ -22,7 +22,12 @@ struct BidRankViewData {
 void AddBlankRows(List<Shared<BidRankData>>& rows, int count);                               // until there are so many
 void UpdateRankArrow(const BidScreenData& prev, const BidScreenData& now);                   // in its rows
 RankActionType RankAction(const BidScreenData& prev, const BidScreenData& now, bool isBid);  // isBid: by his own bid
-bool IsOtherQuickBid(const BidScreenData& prev, const BidScreenData& now);                   // one more has bid the limit price
+struct RankNews {
+    bool m_IsUp;
+    std::string m_Text;
+};
+RankNews NewsOf(RankActionType action, int myRank);
+bool IsOtherQuickBid(const BidScreenData& prev, const BidScreenData& now);  // one more has bid the limit price
 
 List<BidRankViewData> ToRankView(const List<Shared<BidRankData>>& rows, int maxGoodsNum);
 

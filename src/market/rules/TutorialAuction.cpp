@@ -1,5 +1,6 @@
 #include "market/rules/TutorialAuction.h"
 
+#include "core/ByName.h"
 #include "market/rules/Ranking.h"
 #include "masterdata/GameDataMgr.h"
 #include "player/UserParam.h"
@@ -14,25 +15,25 @@ constexpr const char* Rivals[] = {"", "ヴォサックA", "ヴォサックB", "�
 constexpr u64 A = 1, B = 2, C = 3, D = 4, Mine = 999;
 
 struct Turn {
-    std::vector<std::pair<u64, int>> ranking;  // who has bid how much
+    std::pair<u64, int> ranking[5];  // who has bid how much; 0: nobody
     int lowest, highest, mine;
     BidRange range;
     int rankCount, myRank;
 };
 const Turn& TurnOf(TutorialRankIdx idx) {
     using enum BidRange;
-    static const Turn turns[] = {
-        // by TutorialRankIdx
-        {{}, StartPrice, StartPrice, 0, OutSide, 0, -1},
-        {{{Mine, 800}}, 800, 800, 800, InSide, 1, 1},
-        {{{Mine, 800}, {A, 800}}, 800, 800, 800, InSide, 2, 1},
-        {{{B, 801}, {Mine, 800}, {A, 800}}, 800, 801, 800, InSide, 3, 2},
-        {{{B, 801}, {C, 801}, {Mine, 800}, {A, 800}}, 800, 801, 800, OutSide, 4, 3},
-        {{{D, 802}, {B, 801}, {C, 801}, {Mine, 800}, {A, 800}}, 801, 802, 800, OutSide, 5, 4},
-        {{{D, 802}, {Mine, 802}, {B, 801}, {C, 801}, {A, 800}}, 802, 802, 802, InSide, 5, 2},
-        {{{D, 802}, {B, 801}, {C, 801}, {A, 800}}, 801, 802, LimitPrice, InSide, 5, 1},
+    using T = TutorialRankIdx;
+    static constexpr ByName<T, Turn> turns = {
+        {T::First, {{}, StartPrice, StartPrice, 0, OutSide, 0, -1}},
+        {T::MineBid_1, {{{Mine, 800}}, 800, 800, 800, InSide, 1, 1}},
+        {T::UserBid_1, {{{Mine, 800}, {A, 800}}, 800, 800, 800, InSide, 2, 1}},
+        {T::UserBid_2, {{{B, 801}, {Mine, 800}, {A, 800}}, 800, 801, 800, InSide, 3, 2}},
+        {T::UserBid_3, {{{B, 801}, {C, 801}, {Mine, 800}, {A, 800}}, 800, 801, 800, OutSide, 4, 3}},
+        {T::UserBid_4, {{{D, 802}, {B, 801}, {C, 801}, {Mine, 800}, {A, 800}}, 801, 802, 800, OutSide, 5, 4}},
+        {T::MineBid_2, {{{D, 802}, {Mine, 802}, {B, 801}, {C, 801}, {A, 800}}, 802, 802, 802, InSide, 5, 2}},
+        {T::Last, {{{D, 802}, {B, 801}, {C, 801}, {A, 800}}, 801, 802, LimitPrice, InSide, 5, 1}},
     };
-    return turns[Idx(idx)];
+    return turns[idx];
 }
 
 }  // namespace
@@ -74,6 +75,7 @@ BidScreenData TutorialTurn(TutorialRankIdx idx, const BidScreenData& before, con
     data.MyRank = turn.myRank;
     data.BidRankList = List<Shared<BidRankData>>::Empty();
     for (auto& [user, amount] : turn.ranking) {
+        if (user == 0) break;
         auto& row = *data.BidRankList.emplace_back(Shared<BidRankData>::Make());
         row.Rank = static_cast<int>(data.BidRankList.size());
         row.UserId = user;

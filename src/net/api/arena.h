@@ -3,8 +3,11 @@
 #include <optional>
 #include "engine/Fields.h"
 #include "engine/Values.h"
-#include "net/api/common.h"
+#include "net/api/Record.h"
 #include "net/api/shared.h"
+
+#define API_FAMILY "net/api/arena.inc"
+#include "net/api/Urls.inc"
 
 namespace webif::arena {
 

@@ -4,8 +4,11 @@
 #include "engine/Fields.h"
 #include "engine/OrderedMap.h"
 #include "engine/Values.h"
-#include "net/api/common.h"
+#include "net/api/Record.h"
 #include "net/api/shared.h"
+
+#define API_FAMILY "net/api/chara.inc"
+#include "net/api/Urls.inc"
 
 namespace webif::chara {
 

@@ -3,7 +3,10 @@
 #pragma once
 #include "engine/Fields.h"
 #include "engine/Values.h"
-#include "net/api/common.h"
+#include "net/api/Record.h"
+
+#define API_FAMILY "net/api/diorama.inc"
+#include "net/api/Urls.inc"
 
 namespace webif::diorama {
 

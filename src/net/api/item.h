@@ -2,8 +2,11 @@
 #pragma once
 #include "engine/Fields.h"
 #include "engine/Values.h"
-#include "net/api/common.h"
+#include "net/api/Record.h"
 #include "net/api/shared.h"
+
+#define API_FAMILY "net/api/item.inc"
+#include "net/api/Urls.inc"
 
 namespace webif::item {
 

@@ -4,17 +4,29 @@
 
 #include "net/api/diorama.h"
 
+// The last day that has begun. Whoever travels west has the same one again; a clock that was further ahead was wrong.
+struct LocalDay {
+    s64 number = 0;
+    bool Begins(s64 today) {
+        if (today == number || today == number - 1) return false;
+        number = today;
+        return true;
+    }
+    FIELDS(number)
+};
+
 struct LocalMemory {
     using Diorama = webif::diorama::get_detail::result_t::diorama_details_t;
     struct Arena {
-        u64 dayEnd = 0;                 // of the day that he last came
-        std::vector<u64> opponents;     // the user ids of the last list
-        u64 battle = 0, opponent = 0;   // the last battle, and whom of the list he fought, from 1
-        u64 season = 0;                 // in which it began
+        LocalDay day;
+        std::vector<u64> opponents;    // the user ids of the last list
+        u64 battle = 0, opponent = 0;  // the last battle, and whom of the list he fought, from 1
+        u64 validUntil = 0;            // its result: until the ranking is counted
         bool isFighting = false, isDefenseTold = true;
         u64 wins = 0;  // in a row
-        FIELDS(dayEnd, opponents, battle, opponent, season, isFighting, isDefenseTold, wins)
+        FIELDS(day, opponents, battle, opponent, validUntil, isFighting, isDefenseTold, wins)
     } arena;
     List<Shared<Diorama>> dioramas;  // each with its own info
-    FIELDS(arena, dioramas)
+    LocalDay day, calendarDay;       // from four in the morning, and from midnight
+    FIELDS(arena, dioramas, day, calendarDay)
 };

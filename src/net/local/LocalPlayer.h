@@ -31,6 +31,7 @@
     KEPT(hatch, blank_egg_list, ResHatchBlankEggList)   \
     KEPT(quest, progress, ResQuestProgress)             \
     KEPT(quest, start, ResQuestStart)                   \
+    KEPT(quest, end, ResQuestEnd)                       \
     KEPT(arena, home, ResArenaHome)                     \
     KEPT(diorama, item_list, ResDioramaItemList)        \
     KEPT(friend_, friend_list, ResFriendList)           \
@@ -43,7 +44,7 @@
 
 struct LocalPlayer {
     std::string userKey;
-    u64 random = 0, returnDay = 0;
+    u64 returnDay = 0;
     OfflineMemory memory;
     LocalMemory own;
 #define KEPT(family, name, slot) decltype(webif::family::name::Response::result) slot;
@@ -51,7 +52,7 @@ struct LocalPlayer {
 #undef KEPT
     template <class D>
     void DescribeFields(D& d) {
-        d("userKey, random, returnDay, memory, own", userKey, random, returnDay, memory, own);
+        d("userKey, returnDay, memory, own", userKey, returnDay, memory, own);
 #define KEPT(family, name, slot) d(#slot, slot);
         KEPT_ANSWERS
 #undef KEPT

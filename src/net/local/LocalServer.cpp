@@ -4,24 +4,27 @@
 
 #include "core/CommonUtil.h"
 #include "engine/Clock.h"
+#include "engine/FileLock.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "net/Records.h"
 #include "net/WebRequest.h"
+#include "net/api/common.h"
 #include "net/api/mission.h"
 #include "net/local/LocalPlayer.h"
 
 using namespace webif;
 using Network::WebRequest::MapPack;
 
-LocalServer::LocalServer() : OfflineServer(Answers()) {
-    m_Random = std::random_device()();
+LocalServer::LocalServer(u64 chance) : OfflineServer(Answers()), m_Random(chance) {
     m_StarPrice = 2;  // within reach of what he earns
 }
 
-void LocalServer::Open() {
-    engine::HttpRequest::Serve("local:", [server = std::shared_ptr<LocalServer>(new LocalServer)](const engine::HttpRequest& request) {
+void LocalServer::Open() { Open(std::random_device()()); }
+void LocalServer::Open(u64 chance) {
+    std::shared_ptr<LocalServer> server(new LocalServer(chance));
+    engine::HttpRequest::Serve("local:", [server](const engine::HttpRequest& request) {
         auto path = std::string_view(request.Url).substr(std::string_view("local:").size());
         auto body = std::string_view(request.Body);
         body.remove_prefix(std::min(body.size(), std::string_view("params=").size()));
@@ -47,8 +50,9 @@ std::string Seal(Response& reply, std::string_view code) {
 template <class Request>
 LocalServer::Reply LocalServer::AnswerTo(std::string_view body) {
     using Response = std::remove_cvref_t<decltype(*m_Answers.To(Request()))>;
+    engine::FileLock turn(File() + ".lock");  // another game may play the same one
     engine::Random::Apart apart(m_Random);
-    ResultCode code = ResultCode::E9000;
+    std::string code = NameOf(ResultCode::E9000);
     try {
         auto request = MapPack::Unpack<Request>(body);
         if (!request) throw std::runtime_error("the request can't be read");
@@ -62,14 +66,15 @@ LocalServer::Reply LocalServer::AnswerTo(std::string_view body) {
         Response reply = answer ? *answer : Response();
         if (!m_UserKey.empty()) Keep();
         auto bytes = Seal(reply, "S0000");
-        if (transaction != 0) m_Paid[transaction] = bytes;
+        if (transaction != 0) m_Paid = {{transaction, bytes}};
         return {false, std::move(bytes)};
-    } catch (const Refusal& refusal) { code = refusal.code; } catch (const std::exception& e) {
-        Log::Error("the local server has failed at ", Request::url, ": ", e.what());
-    }
+    } catch (const Refusal& refusal) { code = NameOf(refusal.code); } catch (const NotKept& e) {
+        Log::Error(e.what());
+        code += "\n端末に保存できませんでした。空き容量をご確認ください。";  // the popup shows it
+    } catch (const std::exception& e) { Log::Error("the local server has failed at ", Request::url, ": ", e.what()); }
     Forget();
     common::Response refused;
-    return {true, Seal(refused, NameOf(code))};
+    return {true, Seal(refused, code)};
 }
 
 LocalServer::Reply LocalServer::Answer(std::string_view path, std::string_view body) {

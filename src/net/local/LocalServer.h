@@ -18,6 +18,7 @@ struct LocalPlayer;
 class LocalServer final : public OfflineServer {
 public:
     static void Open();  // answers from now on
+    static void Open(u64 chance);
 
     struct Reply {
         bool isRefused = false;
@@ -33,7 +34,7 @@ public:
     };
 
 private:
-    LocalServer();
+    explicit LocalServer(u64 chance);
     template <class Request>
     Reply AnswerTo(std::string_view body);
     void Prepare();  // the player, before the first request that is about him
@@ -43,6 +44,7 @@ private:
 
     // ---- Keeping him (LocalServer_Keep.cpp)
     std::string File() const;
+    void Read();  // him, if he isn't on the device as he was kept
     std::string Pack();
     bool Unpack(std::string_view bytes);
     void Keep();  // throws when it can't be written
@@ -68,14 +70,17 @@ private:
     void Answer(const webif::common::set_move_account::Request&);
     void Answer(const webif::common::exec_move_account::Request&);
     void Answer(const webif::present::get_present::Request& request);
+    void SetUserKey(const std::string& key);
     void NewPlayer();
-    void BeginLists();  // those that he has none of: empty, so that nothing else fills them
-    void BeginDay(const DateTime& last, const DateTime& now);  // with the first log-in after four in the morning
+    void BeginLists();          // those that he has none of: empty, so that nothing else fills them
+    void BeginDay(s64 before);  // with the first log-in after four in the morning
     void GiveBonuses(const DateTime& now);
     u64 BonusDay(const DB::DBLoginBonus& bonus, const DateTime& now) const;  // the one he has reached; 0: it is not for him
 
     // ---- What comes with time and what he has (LocalServer_Missions.cpp)
+    static s64 DayOf(const DateTime& time);  // that begins at four in the morning; since a Monday
     void Refresh();
+    void RenewAtMidnight();
     void RecoverStamina();
     void OpenArena();
     std::optional<u64> Reached(const DB::DBMission& mission);
@@ -100,6 +105,11 @@ private:
     void HearFromAsked();
     void Answer(const webif::friend_::friend_list::Request&);
     void Answer(const webif::quest::support_list::Request&);
+
+    // ---- Quests and towers (LocalServer_Quest.cpp)
+    void Answer(const webif::quest::progress::Request&);
+    void Answer(const webif::quest::update_remain_hp::Request& request);
+    void Answer(const webif::tower::home::Request&);
 
     // ---- The arena (LocalServer_Arena.cpp)
     webif::arena::home::result_t& ArenaSeason() override;
@@ -132,8 +142,8 @@ private:
     void Answer(const webif::diorama::diorama_lock::Request& request);
     void Answer(const webif::diorama::remove::Request& request);
 
-    std::map<u64, std::string> m_Paid;  // the answers by their transactions
+    std::map<u64, std::string> m_Paid;  // the last transaction and its answer, which may be asked for again
     std::string m_UserKey;
     u64 m_ReturnDay = 0;  // his log-ins when he came back after a long time
-    u64 m_Random = 0;     // its own chance, apart from the battles'
+    u64 m_Random;         // its own chance, apart from the battles'
 };

@@ -13,6 +13,7 @@
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
 #include "net/Records.h"
+#include "net/api/common.h"
 #include "net/local/LocalPlayer.h"
 #include "net/local/LocalServer.h"
 #include "player/UserParam.h"
@@ -27,13 +28,18 @@ void LocalServer::Answer(const login::get_resource_url::Request&) {
 }
 void LocalServer::Answer(const login::nance::Request&) { NewAnswer(m_Answers.ResLoginNance()).nance = "local"; }
 
-// A device that has lost its key finds its player again. One that has lost its player begins anew under its key.
+// The number that the device shows for him is the beginning of his key.
+void LocalServer::SetUserKey(const std::string& key) {
+    m_UserKey = key;
+    if (auto code = ParseNumber<u64>(key.substr(0, 9))) m_Answers.ResUserInfo()->result->user->player_code = *code;
+}
+
+// A device that has lost its key finds its player again. One that has lost its player, or got another's file, goes on under its key.
 void LocalServer::Answer(const login::login::Request& request) {
-    if (m_Kept.empty() && !request.user_key.empty()) m_UserKey = request.user_key;
-    if (!request.user_key.empty() && request.user_key != m_UserKey) throw Refusal{ResultCode::E0102};
+    if (!request.user_key.empty() && request.user_key != m_UserKey) SetUserKey(request.user_key);
     auto& user = *m_Answers.ResUserInfo()->result->user;
-    DateTime now = engine::Time::DeviceNow(), last = DateTime::FromNumber(user.last_login_date);
-    if (now >= GameNetworkMgr::GetNextLoginDate(last)) BeginDay(last, now);
+    DateTime now = engine::Time::DeviceNow();
+    if (s64 before = m_Own.day.number; m_Own.day.Begins(DayOf(now))) BeginDay(before);
     user.last_login_date = now.ToNumber();
     auto& result = NewAnswer(m_Answers.ResLogin());
     NewRecord(result.user);
@@ -52,14 +58,13 @@ void LocalServer::NewPlayer() {
     static_cast<OfflineMemory&>(*this) = {};
     m_ReturnDay = 0;
     m_Own = {};
-    std::random_device chance;
-    m_UserKey = Str(chance(), "-", chance());
     auto* data = GameDataMgr::I();
     auto rank = data->GetDBUserRank(1);
     auto& info = NewAnswer(m_Answers.ResUserInfo());
     NewRecord(info.user);
     info.user->user_id = ++m_LastUser;
-    info.user->player_code = 100000000 + chance() % 900000000;
+    std::random_device chance;
+    SetUserKey(Str(100000000 + chance() % 900000000, "-", chance()));
     info.user->user_name = User::UserData().m_UserName;
     info.user->user_profile = User::UserData().m_Profile;
     info.user->user_rank = 1;
@@ -144,33 +149,25 @@ bool OpensQuests(u64 eventType) {
     return type == Advent || type == Trial || type == RareCharaPickup || type == GrowthSupport;
 }
 
-// Days since a Monday. Each begins at four in the morning.
-s64 DayOf(const DateTime& time) { return GameNetworkMgr::GetNextLoginDate(time).Ticks() / TimeSpan::PerDay - 1; }
-
 }  // namespace
 
-void LocalServer::BeginDay(const DateTime& last, const DateTime& now) {
+void LocalServer::BeginDay(s64 before) {
     auto& info = *m_Answers.ResUserInfo()->result;
-    s64 before = DayOf(last), today = DayOf(now);
+    DateTime now = engine::Time::DeviceNow();
+    s64 today = m_Own.day.number;
     if (info.user->total_login_count > 0 && today - before > LongAbsence) m_ReturnDay = info.user->total_login_count;
     ++info.user->total_login_count;
     info.user->continuous_login_count = today - before == 1 ? info.user->continuous_login_count + 1 : 1;
 
-    info.vitality->dna_quest_count = info.vitality->max_dna_quest_count = MaxDnaQuests;
-    info.vitality->strengthen_factor_quest_count = info.vitality->max_strengthen_factor_quest_count = MaxFactorQuests;
+    auto refill = [](u64& plays, u64& most, u64 full) { plays = std::max(plays, most = full); };  // those that he has bought stay
+    refill(info.vitality->dna_quest_count, info.vitality->max_dna_quest_count, MaxDnaQuests);
+    refill(info.vitality->strengthen_factor_quest_count, info.vitality->max_strengthen_factor_quest_count, MaxFactorQuests);
     m_QuickBids = 0;
 
-    DateTime month = now.Date().AddDays(1 - now.Day());
-    if (last < month) m_Traded = {};
+    DateTime start = GameNetworkMgr::GetNextLoginDate(now).AddDays(-1), month = start.AddDays(1 - start.Day()), next = month.AddDays(31);
     OpenEvents(info, month);
     std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_type); });
-    for (auto& event : info.event_list) event->end_date = month.AddDays(31).AddDays(1 - month.AddDays(31).Day()).ToNumber();
-    for (auto& [id, own] : m_Missions) {
-        auto type = GameDataMgr::I()->GetDBMission(id)->Type();
-        bool isOver = type == MissionType::Daily || (type == MissionType::Weekly && before / 7 != today / 7) ||
-                      (type == MissionType::Monthly && last < month);
-        if (isOver) own = {};
-    }
+    for (auto& event : info.event_list) event->end_date = next.AddDays(1 - next.Day()).ToNumber();
     GiveBonuses(now);
 }
 

@@ -32,7 +32,9 @@ constexpr struct {
 
 DateTime Now() { return engine::Time::DeviceNow(); }
 // No battles while the ranking is counted.
-bool IsCounting(const DateTime& now) { return now.TimeOfDay() >= TimeSpan(0, 3, 30, 0) && now.TimeOfDay() <= TimeSpan(0, 4, 0, 0); }
+constexpr TimeSpan CountStart(0, 3, 30, 0), CountEnd(0, 4, 0, 0);
+bool IsCounting(const DateTime& now) { return now.TimeOfDay() >= CountStart && now.TimeOfDay() <= CountEnd; }
+DateTime NextCount(const DateTime& now) { return now.Date().AddDays(now.TimeOfDay() < CountStart ? 0 : 1) + CountStart; }
 
 u64 PointsAt(u64 place) {
     u64 below = LocalServer::Places - place, most = LocalServer::Places - 1;
@@ -63,8 +65,8 @@ OfflineServer::ArenaPlayer LocalServer::PlayerAt(u64 ranking) {
 home::result_t& LocalServer::ArenaSeason() {
     auto& slot = m_Answers.ResArenaHome();
     auto& info = *m_Answers.ResUserInfo()->result;
-    u64 dayEnd = GameNetworkMgr::GetNextLoginDate(Now()).ToNumber(), challenges = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ArenaChallengeNumMax);
-    bool isNewDay = std::exchange(m_Own.arena.dayEnd, dayEnd) != dayEnd, hasFought = slot && slot->result->daily_best_ranking != 0;
+    u64 challenges = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ArenaChallengeNumMax);
+    bool isNewDay = m_Own.arena.day.Begins(DayOf(Now())), hasFought = slot && slot->result->daily_best_ranking != 0;
     if (isNewDay) {
         if (hasFought) PresentRankReward(DailyReward, DailyRewards, slot->result->daily_best_ranking, DailyComment);
         if (hasFought) slot->result->daily_best_ranking = 0;
@@ -74,7 +76,8 @@ home::result_t& LocalServer::ArenaSeason() {
     DateTime month = Now().AddHours(-4).Date();
     month = month.AddDays(1 - month.Day());
     DateTime next = month.AddDays(31).AddDays(1 - month.AddDays(31).Day());
-    if (u64 start = month.AddHours(4).ToNumber(); !slot || slot->result->start_date != start) {
+    u64 start = month.AddHours(4).ToNumber();
+    if (!slot || slot->result->start_date < start || slot->result->start_date > Now().AddDays(1).ToNumber()) {
         auto& season = NewAnswer(slot);
         season.arena_id = 1;
         season.arena_type = 2;
@@ -85,6 +88,7 @@ home::result_t& LocalServer::ArenaSeason() {
         Defend();
     }
     slot->result->remaining_challenge = info.vitality->arena_count;
+    slot->result->cool_time = std::min(slot->result->cool_time, Now().AddMinutes(CoolMinutes).ToNumber());  // the clock may go back
     return *slot->result;
 }
 
@@ -136,6 +140,7 @@ void LocalServer::CheckSeason(bool isBattle) {
 void LocalServer::Answer(const ranking::Request& request) {
     CheckSeason(false);
     OfflineServer::Answer(request);
+    std::erase_if(m_Answers.ResArenaRanking()->result->around_ranking, [](auto& entry) { return entry->ranking > Places; });
 }
 void LocalServer::Answer(const reward_info::Request& request) {
     CheckSeason(false);
@@ -184,7 +189,7 @@ void LocalServer::Answer(const start::Request& request) {
     season.cool_time = Now().AddMinutes(CoolMinutes).ToNumber();
     auto& own = m_Own.arena;
     own.opponent = request.match_no;
-    own.season = season.start_date;
+    own.validUntil = NextCount(Now()).ToNumber();
     own.isFighting = true;
     auto& result = NewAnswer(m_Answers.ResArenaStart());
     result.battle_id = ++own.battle;
@@ -194,7 +199,7 @@ void LocalServer::Answer(const start::Request& request) {
 void LocalServer::EndBattle(u64 battleId) {
     auto& own = m_Own.arena;
     if (!own.isFighting || battleId != own.battle) Refuse(ResultCode::E0603);
-    if (own.season != ArenaSeason().start_date) Refuse(ResultCode::E1406);
+    if (Now().ToNumber() > own.validUntil) Refuse(ResultCode::E1406);
     own.isFighting = false;
 }
 

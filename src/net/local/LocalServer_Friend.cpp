@@ -16,8 +16,8 @@ using webif::common::friend_t;
 namespace {
 
 constexpr u64 FirstUser = 1000000, FirstCode = 200000000, CodeStep = 7919;
-constexpr const char* s_Names[] = {"ミナト", "ヨル", "サクラ", "ホクト", "ツキミ", "ガルダ", "ハヤテ", "コハル", "レンジ", "ソラ",
-                                   "イブキ", "カナデ", "シグレ", "マコト", "ユヅキ", "タイガ"};
+constexpr const char* s_Names[] = {"ミナト", "ヨル", "サクラ", "ホクト", "ツキミ", "ガルダ", "ハヤテ", "コハル",
+                                   "レンジ", "ソラ", "イブキ", "カナデ", "シグレ", "マコト", "ユヅキ", "タイガ"};
 constexpr const char* s_Titles[] = {"", "博士", "隊長", "☆", "号", "の相棒", "99", "R"};
 constexpr const char* s_Profiles[] = {"よろしくお願いします！", "毎日やってます。", "★6を目指しています。", "のんびり育てています。"};
 
@@ -67,6 +67,7 @@ void LocalServer::HearFromAsked() {
     auto& asked = m_Answers.ResFriendRequestList()->result->request_user_list;
     for (size_t i = 0; i < asked.size();) {
         auto& player = *asked[i];
+        player.apply_date = std::min(player.apply_date, engine::Time::DeviceNow().ToNumber());  // the clock may go back
         DateTime answer = DateTime::FromNumber(player.apply_date).AddMinutes(10 + static_cast<double>(player.user->user_id % 50));
         if (engine::Time::DeviceNow() < answer || !HasRoomForFriends()) {
             ++i;
@@ -97,6 +98,7 @@ void LocalServer::Answer(const webif::quest::support_list::Request&) {
     }
     for (size_t full = list.size() + 5; list.size() < full;) {
         auto place = static_cast<u64>(std::clamp(own + Random::Range(-50, 50), 1, static_cast<int>(Places)));
-        if (!isIn(friends, FirstUser + place) && !isIn(list, FirstUser + place)) static_cast<friend_t&>(AddRecord(list)) = *Met(FirstUser + place);
+        if (!isIn(friends, FirstUser + place) && !isIn(list, FirstUser + place))
+            static_cast<friend_t&>(AddRecord(list)) = *Met(FirstUser + place);
     }
 }

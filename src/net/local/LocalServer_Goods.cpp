@@ -17,7 +17,8 @@ void LocalServer::Answer(const shop::trade_shop_list::Request&) {
     month = month.AddDays(1 - month.Day());
     DateTime next = month.AddDays(31).AddDays(1 - month.AddDays(31).Day());
     auto& list = NewAnswer(m_Answers.ResTradeShopList()).trade_shop_list;
-    for (auto shop : GameDataMgr::I()->GetDBTradeShopList()) AddRecord(list) = {shop->m_Id, month.ToNumber(), next.AddSeconds(-1).ToNumber()};
+    for (auto shop : GameDataMgr::I()->GetDBTradeShopList())
+        AddRecord(list) = {shop->m_Id, month.ToNumber(), next.AddSeconds(-1).ToNumber()};
 }
 
 // Whoever has no room for a kaiju finds it in the present box.

@@ -14,7 +14,7 @@ std::string LocalServer::Pack() {
     auto& vitality = *m_Answers.ResUserInfo()->result->vitality;
     u64 date = vitality.stamina_recovery_date;
     if (vitality.stamina >= vitality.max_stamina) vitality.stamina_recovery_date = 0;  // that of any request: nothing to write for
-    LocalPlayer player{m_UserKey, m_Random, m_ReturnDay, *this, m_Own};
+    LocalPlayer player{m_UserKey, m_ReturnDay, *this, m_Own};
 #define KEPT(family, name, slot) \
     if (auto& answer = m_Answers.slot()) player.slot = answer->result;
     KEPT_ANSWERS
@@ -32,7 +32,6 @@ bool LocalServer::Unpack(std::string_view bytes) {
         return false;
     }
     m_Answers = Answers();
-    m_Random = player.random;
     m_UserKey = player.userKey;
     m_ReturnDay = player.returnDay;
     m_Own = std::move(player.own);
@@ -59,7 +58,7 @@ void LocalServer::TieReferences() {
 void LocalServer::Keep() {
     auto bytes = Pack();
     if (bytes == m_Kept) return;
-    if (!engine::WriteFile(File(), bytes)) throw std::runtime_error("the player could not be written");
+    if (!engine::WriteFile(File(), bytes)) throw NotKept("the player could not be written");
     m_Kept = std::move(bytes);
 }
 void LocalServer::Forget() {
@@ -68,24 +67,28 @@ void LocalServer::Forget() {
 }
 
 void LocalServer::Prepare() {
-    if (m_Kept.empty()) {
-        bool isMissing = false;
-        auto bytes = engine::ReadFile(File(), &isMissing);
-        if (!bytes && !isMissing) throw std::runtime_error("the player's file can't be opened");
-        if (bytes && Unpack(*bytes)) {
-            m_Kept = std::move(*bytes);
-        } else {
-            if (bytes) SetAside(*bytes);
-            NewPlayer();
-        }
-    }
+    Read();
     Refresh();
+}
+
+// Another game on this device may have changed him since: both then play the same one.
+void LocalServer::Read() {
+    bool isMissing = false;
+    auto bytes = engine::ReadFile(File(), &isMissing);
+    if (!bytes && !isMissing) throw std::runtime_error("the player's file can't be opened");
+    if (bytes && (*bytes == m_Kept || Unpack(*bytes))) {
+        m_Kept = std::move(*bytes);
+        return;
+    }
+    if (bytes) SetAside(*bytes);
+    if (m_Kept.empty()) return NewPlayer();
+    if (!engine::WriteFile(File(), m_Kept)) throw NotKept("the player could not be written");
 }
 
 // It may still be mended by hand. Whatever comes later has the same name, but for a number.
 void LocalServer::SetAside(std::string_view damaged) {
     std::string aside = File() + ".damaged";
     for (int i = 2; engine::FileExists(aside); ++i) aside = Str(File(), ".damaged", i);
-    if (!engine::WriteFile(aside, damaged)) throw std::runtime_error("the damaged player could not be set aside");
+    if (!engine::WriteFile(aside, damaged)) throw NotKept("the damaged player could not be set aside");
     LocalSave::I()->SetAside(aside);
 }

@@ -10,13 +10,18 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "masterdata/enums/TutorialStep.h"
+#include "net/GameNetworkMgr.h"
 #include "net/Records.h"
 #include "net/local/LocalPlayer.h"
 #include "net/local/LocalServer.h"
 #include "outgame/OutGameDef.h"
+#include "player/UserParam.h"
+
+s64 LocalServer::DayOf(const DateTime& time) { return GameNetworkMgr::GetNextLoginDate(time).Ticks() / TimeSpan::PerDay - 1; }
 
 void LocalServer::Refresh() {
     RecoverStamina();
+    RenewAtMidnight();
     OpenArena();
     ArenaSeason();
     HearFromAsked();
@@ -29,12 +34,27 @@ void LocalServer::Refresh() {
     m_Missions = std::move(missions);
 }
 
+// Missions and the goods of the trade shops: so their lists tell.
+void LocalServer::RenewAtMidnight() {
+    auto week = [](const DateTime& day) { return day.Ticks() / TimeSpan::PerDay / 7; };  // from its Monday
+    DateTime today = engine::Time::DeviceNow().Date(), last(m_Own.calendarDay.number * TimeSpan::PerDay);
+    if (!m_Own.calendarDay.Begins(today.Ticks() / TimeSpan::PerDay)) return;
+    bool isNewWeek = week(last) != week(today), isNewMonth = last.AddDays(-last.Day()) != today.AddDays(-today.Day());
+    for (auto& [id, own] : m_Missions) {
+        auto mission = GameDataMgr::I()->GetDBMission(id);
+        auto type = mission ? mission->Type() : MissionType::None;
+        if (type == MissionType::Daily || (type == MissionType::Weekly && isNewWeek) || (type == MissionType::Monthly && isNewMonth))
+            own = {};
+    }
+    if (isNewMonth) m_Traded = {};
+}
+
 // The date is that of the last point; it stands still while there is nothing to recover.
 void LocalServer::RecoverStamina() {
     auto& vitality = *m_Answers.ResUserInfo()->result->vitality;
     DateTime now = engine::Time::DeviceNow(), last = DateTime::FromNumber(vitality.stamina_recovery_date);
     if (vitality.stamina >= vitality.max_stamina || last > now) last = now;
-    auto points = static_cast<u64>((now - last).Ticks() / TimeSpan::PerMinute / Global::StaminaRecovaryMinute);
+    u64 points = User::UserVitality::RecoveredStamina(last, now);
     vitality.stamina = std::max(vitality.stamina, std::min(vitality.stamina + points, vitality.max_stamina));
     vitality.stamina_recovery_date = last.AddMinutes(static_cast<double>(points) * Global::StaminaRecovaryMinute).ToNumber();
 }

@@ -75,9 +75,11 @@ void Auction::Win(DateTime now) {
     m_Lot->payment_deadline = now.AddDays(PaymentDays).ToNumber();
 }
 
+bool Auction::IsSettled() const { return m_Lot->status == 3 || m_Lot->is_canceled; }
 bool Auction::IsOver(DateTime now) const {
     auto& lot = *m_Lot;
-    if (lot.status == 2 && !lot.is_canceled) return now >= DateTime::FromNumber(lot.payment_deadline);
-    bool isKept = lot.status == 3 || lot.is_canceled || lot.waiting_count == 1;
-    return !isKept && now >= DateTime::FromNumber(lot.end_date);
+    if (IsSettled()) return now >= DateTime::FromNumber(lot.payment_deadline).AddDays(HistoryDays);
+    if (lot.status == 2) return now >= DateTime::FromNumber(lot.payment_deadline);
+    bool isOfWrongClock = DateTime::FromNumber(lot.start_date) > now.AddDays(1);
+    return isOfWrongClock || (lot.waiting_count != 1 && now >= DateTime::FromNumber(lot.end_date));
 }

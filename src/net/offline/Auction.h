@@ -17,7 +17,7 @@ public:
         u64 m_Date = 0;
         FIELDS(m_UserId, m_Name, m_Price, m_Date)
     };
-    static constexpr int CancelWaitMinutes = 5, PaymentDays = 3;
+    static constexpr int CancelWaitMinutes = 5, PaymentDays = 3, HistoryDays = 30;
 
     Auction() = default;
     // The lot needs its prices, its number and its dates.
@@ -26,6 +26,7 @@ public:
     void Place(const Bid& bid);       // in place of the bidder's last one
     void Win(DateTime now);           // the player has
     bool IsOpen() const;              // for bids
+    bool IsSettled() const;           // paid or cancelled; the player still sees it for a time
     bool IsOver(DateTime now) const;  // and the player has nothing more to do with it
     int PlayerRank() const;           // 0: none
 

@@ -68,19 +68,24 @@ struct OfflineMemory {
         u64 Status(const DB::DBMission& mission) const;
         FIELDS(progress, isReceived)
     };
-    u64 m_LastUser = 0, m_LastTransaction = 0, m_LastPresent = 1000;
-    bool m_IsInBattle = false;
-    u64 m_BoostRate = 1;
+    struct Battle {  // of a quest; the last one
+        u64 id = 0, quest = 0, boost = 1;
+        u64 tower = 0;          // 0: outside the towers
+        std::vector<u64> team;  // the player's own
+        u64 support = 0;        // what kaiju was borrowed; 0: none
+        bool isOn = false;
+        FIELDS(id, quest, boost, tower, team, support, isOn)
+    } m_Battle;
+    u64 m_LastUser = 0, m_LastKaiju = 0, m_LastTransaction = 0, m_LastPresent = 1000;
     OrderedMap<u64, Mission> m_Missions;
-    u64 m_Tower = 0;                  // of the last battle
     std::vector<u64> m_PointRewards;  // those received for mission points
     u64 m_MoreKaijus = 0;             // storage beyond that of his rank
     OrderedMap<u64, u64> m_Traded;
     s64 m_ShopDay = 0;
     std::vector<Auction> m_Auctions;
     u64 m_LastLot = 0, m_QuickBids = 0;
-    FIELDS(m_LastUser, m_LastTransaction, m_LastPresent, m_IsInBattle, m_BoostRate, m_Missions, m_Tower, m_PointRewards, m_MoreKaijus,
-           m_Traded, m_ShopDay, m_Auctions, m_LastLot, m_QuickBids)
+    FIELDS(m_Battle, m_LastUser, m_LastKaiju, m_LastTransaction, m_LastPresent, m_Missions, m_PointRewards, m_MoreKaijus, m_Traded,
+           m_ShopDay, m_Auctions, m_LastLot, m_QuickBids)
 };
 
 class OfflineServer : protected OfflineMemory {
@@ -120,13 +125,13 @@ protected:
     Shared<webif::common::user_param_t> DebugCreateUserParam() { return Storage(); }
 
     // ---- What he has (OfflineServer_Stock.cpp)
-    u64* CountOf(RewardType type, u64 id);  // none for what is not counted
+    u64* CountOf(RewardType type, u64 id);                                               // none for what is not counted
     bool Pay(const std::vector<Price>& prices, ResultCode refusal = ResultCode::E9000);  // all or nothing
     void Give(RewardType type, u64 id, u64 count);
     void Give(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
     static void Tell(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
     webif::common::chara_t& GiveKaiju(u64 charaParamId);
-    void Register(u64 charaParamId);  // in the picture book
+    void Register(u64 charaParamId, bool isOwned);  // in the picture book
     void Use(const DB::DBItem& item);
     void Collected(webif::common::collected_t& answer);  // the end of every answer that brought rewards
 
@@ -155,15 +160,17 @@ protected:
     auto& Asked();
 
     // ---- Quests and towers (OfflineServer_Quest.cpp, OfflineServer_Tower.cpp, OfflineServer_Hatch.cpp)
+    bool IsQuestOpen(u64 questId);
     void ChargeQuest(const QuestParam& quest);
     bool GrowPlayer(u64 exp);                  // whether his rank rose
     bool GrowKaiju(u64 userId, u64 exp);       // whether its level rose
     u64 GiveFactors(u64 userId, u64 battles);  // how many it got
-    void CountBattle(u64 questId, const webif::quest::end::Request& request);
+    void Achieve(const QuestParam& quest, const webif::quest::end::Request& request, webif::common::reward_info_t& told);
+    void CountBattle(const webif::quest::end::Request& request);
     u64 CurrentTower() const;  // 0: none is chosen
     void LeaveTower();
-    void ClearArea(u64 questId, webif::quest::end::result_t& result);
-    void CountTeam(u64 questId);
+    void ClearArea(webif::quest::end::result_t& result);
+    void CountTeam();
     List<Shared<webif::quest::skill_seed_progress_list_t>> ChargeEggs(u64 stamina);
 
     // ---- The arena (OfflineServer_Arena.cpp)
@@ -185,7 +192,7 @@ protected:
     // ---- Presents and missions (OfflineServer_Items.cpp)
     void CountWaiting(webif::account::user_info::result_t& player);
     void AddPresent(const UICommon::IPresetBaseData& reward, u32 comment, const std::string& replace);  // to the box, for thirty days
-    void PresentBonuses();  // those of the last log-in
+    void PresentBonuses();                                                                              // those of the last log-in
     OrderedMap<u64, Mission>& Missions();
     void Count(MissionCategory category, u64 variableId, u64 reference, u64 value);
 

@@ -128,7 +128,8 @@ void OfflineServer::Answer(const start::Request& request) {
 void OfflineServer::Answer(const end::Request& request) {
     auto& result = NewAnswer(m_Answers.ResArenaEnd());
     u64 before = ArenaSeason().self_ranking;
-    Score(result, [&](auto& pattern) { return pattern.m_PointType == ArenaPointType::Win && pattern.m_ReferenceValue == request.battle_id; });
+    Score(result,
+          [&](auto& pattern) { return pattern.m_PointType == ArenaPointType::Win && pattern.m_ReferenceValue == request.battle_id; });
     result.is_rank_up = ArenaSeason().self_ranking < before;
 }
 void OfflineServer::Answer(const giveup::Request&) {

@@ -39,7 +39,8 @@ void OfflineServer::Charge(const Labo::Plan& plan) {
     Stock stock(*this);
     auto canGo = [&](u64 id) {
         auto kaiju = DebugFindChara(id);
-        return kaiju && !kaiju->is_lock && !kaiju->is_favorite && !kaiju->is_support && !IsInTeam(id) && std::ranges::count(plan.kaiju, id) == 1;
+        return kaiju && !kaiju->is_lock && !kaiju->is_favorite && !kaiju->is_support && !IsInTeam(id) &&
+               std::ranges::count(plan.kaiju, id) == 1;
     };
     auto isHeld = [&](auto& need) { return stock.Held(need.kind, need.id) >= need.num; };
     if (!plan.isAllowed || !std::ranges::all_of(plan.needs, isHeld) || !std::ranges::all_of(plan.kaiju, canGo)) Refuse(ResultCode::E9000);
@@ -176,8 +177,8 @@ void OfflineServer::Answer(const element_open::Request& request) {
     auto element = GameDataMgr::I()->GetDBBoardElement(request.element_id);
     if (element && owned) {
         auto first = request.use_order_type == 2 ? First::AllPurpose : First::Focter;
-        auto plan = Labo::PlanElement(*owned, *element, {first, request.free_element_id, Owned(request.material_user_chara_id)},
-                                      Stock(*this));
+        auto plan =
+            Labo::PlanElement(*owned, *element, {first, request.free_element_id, Owned(request.material_user_chara_id)}, Stock(*this));
         Charge(plan);
         chara.strengthen_factor -= plan.factors.own;
     } else {
@@ -232,11 +233,7 @@ void OfflineServer::Answer(const dna_extraction::Request& request) {
 
 void OfflineServer::Answer(const dna_restore::Request& request) {
     auto& result = NewAnswer(m_Answers.ResDnaRestore());
-    Labo::Plan plan;
-    if (auto param = GameDataMgr::I()->GetDBCharaParam(request.dna_params))
-        plan.Add(RewardType::Dna, param->m_Id, Labo::RestoreNeed(CharaData(param)));
-    plan.isAllowed = plan.needs.size() == 1 && plan.needs[0].num > 0;
-    Charge(plan);
+    Charge(Labo::PlanRestore(request.dna_params));
     result.is_new_chara = !HasAny(request.dna_params);
     result.chara_info = Shared<chara_t>::Make(GiveKaiju(request.dna_params));
     Count(MissionCategory::DnaRestoreNum, 0, 0, 1);

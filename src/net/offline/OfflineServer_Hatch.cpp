@@ -87,6 +87,9 @@ void OfflineServer::Answer(const generate::Request& request) {
                                        [&](auto& s) { return s->user_skill_seed_id == wanted->user_skill_seed_id && s->blank_egg_id; });
         if (it == seeds.skill_seed_list.end() || hatchlings.empty()) continue;
         auto seed = *it;
+        auto egg = GameDataMgr::I()->GetDBBlankEgg(*seed->blank_egg_id);
+        auto kind = GameDataMgr::I()->GetDBSkillSeed(seed->skill_seed_id);
+        if (egg && kind && static_cast<s64>(seed->progress_value) < egg->GetNeedStamina(*kind)) Refuse(ResultCode::E9000);
         u64 kaiju = hatchlings[*seed->blank_egg_id % hatchlings.size()];
         GiveKaiju(kaiju);
         Count(MissionCategory::SkillEggGenerate, 0, 0, 1);

@@ -181,9 +181,10 @@ OrderedMap<u64, OfflineMemory::Mission>& OfflineServer::Missions() {
 
 // What the home screen's badges count.
 void OfflineServer::CountWaiting(account::user_info::result_t& player) {
-    if (auto& presents = m_Answers.ResPresentList())
+    if (auto& presents = m_Answers.ResPresentList()) {
+        Answer(present::present_list::Request());
         player.present_unreceived_count = static_cast<u32>(presents->result->present_list.size());
-    else if (auto& bonuses = m_Answers.ResLoginBonus())
+    } else if (auto& bonuses = m_Answers.ResLoginBonus())
         player.present_unreceived_count = static_cast<u32>(bonuses->result->bonus_list.size());
     player.successful_bid_unpaid_count = UnpaidLots();
     player.is_begginer_mission_display = player.mission_unreceived_count = player.beginner_mission_unreceived_count = 0;
@@ -202,7 +203,7 @@ void OfflineServer::Count(MissionCategory category, u64 variableId, u64 referenc
     for (auto& [id, own] : Missions()) {
         auto mission = GameDataMgr::I()->GetDBMission(id);
         bool isInTime = category == MissionCategory::TargetQuestTurn && reference < mission->m_ReferenceValue;
-        if (mission->m_Category != category || !isMeant(mission->m_VariableId, variableId) || !isMeant(mission->m_TowerId, m_Tower))
+        if (mission->m_Category != category || !isMeant(mission->m_VariableId, variableId) || !isMeant(mission->m_TowerId, m_Battle.tower))
             continue;
         if (isInTime || isMeant(mission->m_ReferenceValue, reference))
             own.progress = std::min<u64>(own.progress + value, mission->m_TargetValue);
@@ -231,7 +232,10 @@ void OfflineServer::Answer(const mission::get_reward::Request& request) {
     NewRecord(result.reward_list);
     for (auto& claim : request.reward_get_list) {
         auto mission = GameDataMgr::I()->GetDBMission(claim->user_mission_id);
-        if (!mission || Missions()[mission->m_Id].Status(*mission) != Achieved) continue;
+        if (!mission || Missions()[mission->m_Id].Status(*mission) != Achieved) {
+            Refuse(ResultCode::E0701);
+            continue;
+        }
         Missions()[mission->m_Id].isReceived = true;
         auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(mission->m_RewardId);
         if (!details.empty()) Give(*details[0], *result.reward_list);

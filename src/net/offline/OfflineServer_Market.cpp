@@ -19,7 +19,7 @@ namespace {
 enum Market { Quick = 1, Normal, Vip, Limited };
 enum Status { Bidden = 1, Won, Paid };
 enum Notice : u32 { Winning = 1, Missed, Forfeited = 4 };
-constexpr u64 MaxQuickBids = 3;
+constexpr u64 MaxQuickBids = 3, MaxNotices = 100;
 
 DateTime Now() { return engine::Time::DeviceNow(); }
 
@@ -92,7 +92,7 @@ void OfflineServer::AdvanceMarket() {
         auction.Advance(now);
         if (before == Bidden && lot.status == Won) TellWon(lot);
         if (!auction.IsOver(now)) return false;
-        if (lot.bid_price > 0) Tell(lot.status == Won ? Forfeited : Missed, lot);
+        if (lot.bid_price > 0 && !auction.IsSettled()) Tell(lot.status == Won ? Forfeited : Missed, lot);
         return true;
     });
     auto kaijus = TradedKaijus();
@@ -155,8 +155,7 @@ void OfflineServer::Answer(const ranking_list::Request& request) {
     auto* auction = FindLot(request.market_goods_id);
     if (!auction) return;
     s32 rank = 0;
-    for (auto& bid : auction->m_Bids)
-        AddRecord(result.ranking_list) = {bid.m_UserId, bid.m_Name, bid.m_Price, ++rank, bid.m_Date};
+    for (auto& bid : auction->m_Bids) AddRecord(result.ranking_list) = {bid.m_UserId, bid.m_Name, bid.m_Price, ++rank, bid.m_Date};
     result.visitors_num = auction->m_Lot->visitors_num;
     result.self_rank = auction->PlayerRank();
 }
@@ -258,7 +257,9 @@ void OfflineServer::Answer(const reserve::Request& request) {
 void OfflineServer::Tell(u32 notice, const goods_t& lot) {
     auto& slot = m_Answers.ResNoticeList();
     if (!slot) NewAnswer(slot).notice_list = decltype(slot->result->notice_list)::Empty();
-    auto& record = AddRecord(slot->result->notice_list);
+    auto& list = slot->result->notice_list;
+    if (list.size() >= MaxNotices) list.erase(list.begin());
+    auto& record = AddRecord(list);
     auto& goods = AddRecord(record.goods_list);
     goods.market_goods_id = lot.market_goods_id;
     goods.market_type = static_cast<u32>(lot.market_type);

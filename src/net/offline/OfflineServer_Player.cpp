@@ -10,6 +10,7 @@
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/chara.h"
+#include "net/api/common.h"
 #include "net/api/friend.h"
 #include "net/api/login.h"
 #include "net/offline/OfflineServer.h"
@@ -124,7 +125,9 @@ void OfflineServer::Answer(const account::warning_browsing::Request&) { NewRecor
 
 // ---- What serves several screens
 
-void OfflineServer::Answer(const common::get_transaction::Request&) { NewAnswer(m_Answers.ResGetTransaction()).transaction_id = ++m_LastTransaction; }
+void OfflineServer::Answer(const common::get_transaction::Request&) {
+    NewAnswer(m_Answers.ResGetTransaction()).transaction_id = ++m_LastTransaction;
+}
 void OfflineServer::Answer(const common::date_line_update::Request&) { NewRecord(m_Answers.ResDateLineUpdate()); }
 void OfflineServer::Answer(const common::get_banner::Request&) {
     auto& slot = m_Answers.ResGetBanner();

@@ -1,4 +1,6 @@
 // Quest battles, with the drops and rewards of the master data.
+#include <map>
+
 #include "core/GameUtil.h"
 #include "core/Global.h"
 #include "engine/Clock.h"
@@ -7,18 +9,20 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
+#include "masterdata/DBTower.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/Records.h"
 #include "net/api/account.h"
+#include "net/api/chara.h"
 #include "net/api/friend.h"
 #include "net/api/quest.h"
+#include "net/api/tower.h"
 #include "net/offline/OfflineServer.h"
 #include "player/UserCharaData.h"
-#include "player/UserParam.h"
-#include "system/SystemSetting.h"
+#include "quest/rules/Lists.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
 
@@ -27,16 +31,19 @@ using namespace webif::quest;
 
 namespace {
 
-// What the progress of a quest remembers. Its first challenge is to win, and stands there as 0.
-void Achieve(progress::result_t& progress, const QuestParam& quest, const end::Request& request) {
-    for (auto& cleared : progress.quest_list) {
-        if (cleared->quest_id != quest.m_QuestID) continue;
-        for (auto& challenge : request.challenge_list) {
-            u64 id = challenge->quest_challenge_id == quest.m_Challenge1ConditionID ? 0 : challenge->quest_challenge_id;
-            auto& achieved = cleared->quest_challenge_list;
-            if (std::ranges::none_of(achieved, [id](auto& c) { return c->quest_challenge_id == id; })) AddRecord(achieved) = {id};
-        }
-    }
+struct QuestFile {
+    QuestParam quest;
+    std::vector<QuestPop> pops;
+    std::map<u64, u64> kaijus;  // by their pop ids
+};
+std::optional<QuestFile> Load(u64 questId) {
+    auto pfb = QuestParamLoader::DebugLoadQuestFile(questId);
+    if (!pfb) return {};
+    QuestFile file{pfb->GetElem(0), pfb->GetQuestPopList(), {}};
+    for (auto& pop : file.pops)
+        if (auto kaiju = pfb->GetChara(pop.m_SpecID)) file.kaijus[pop.m_PopID] = kaiju->m_CharaID;
+    pfb->Owner().DestroyNow();
+    return file;
 }
 
 }  // namespace
@@ -79,18 +86,30 @@ void OfflineServer::Answer(const support_list::Request&) {
     }
 }
 
+// ---- A battle
+
 void OfflineServer::Answer(const start::Request& request) {
-    auto& result = NewAnswer(m_Answers.ResQuestStart());
-    result.quest_id = result.battle_id = request.quest_id;
-    m_IsInBattle = true;
-    m_BoostRate = std::max(1u, request.boost_rate);
-    result.enemy_list = decltype(result.enemy_list)::Empty();
-    auto quest = QuestParamLoader::DebugLoadQuestFile(request.quest_id);
-    if (!quest) return;
-    ChargeQuest(quest->GetElem(0));
+    auto file = Load(request.quest_id);
+    if (!file) Refuse(ResultCode::E9000);
+    if (!IsQuestOpen(request.quest_id)) Refuse(ResultCode::E0601);
+    m_Battle = {.id = m_Battle.id + 1, .quest = request.quest_id, .boost = std::max(1u, request.boost_rate), .isOn = true};
+    if (file) ChargeQuest(file->quest);
+    Answer(webif::chara::team_list::Request());
+    for (auto& team : m_Answers.ResTeamList()->result->team_info)
+        for (auto& member : team->team_chara_list)
+            if (team->team_no == request.use_team_no && member->chara_info) m_Battle.team.push_back(member->chara_info->user_chara_id);
+    if (request.support_user_id && m_Answers.ResQuestSupportList())
+        for (auto& support : m_Answers.ResQuestSupportList()->result->support_list)
+            if (support->user->user_id == *request.support_user_id) m_Battle.support = support->support_chara_info->chara_param_id;
     for (auto& player : Friends())
         if (player->user->user_id == request.support_user_id) Count(MissionCategory::FriendSupportPlayNum, 0, 0, 1);
-    for (auto& pop : quest->GetQuestPopList()) {
+
+    auto& result = NewAnswer(m_Answers.ResQuestStart());
+    result.quest_id = request.quest_id;
+    result.battle_id = m_Battle.id;
+    result.enemy_list = decltype(result.enemy_list)::Empty();
+    if (!file) return;
+    for (auto& pop : file->pops) {
         auto reward = GameDataMgr::I()->GetDBReward(pop.m_RewardID);
         if (!reward) continue;
         auto& enemy = AddRecord(result.enemy_list);
@@ -106,82 +125,105 @@ void OfflineServer::Answer(const start::Request& request) {
                 }
         }
     }
-    quest->Owner().DestroyNow();
+}
+
+bool OfflineServer::IsQuestOpen(u64 questId) {
+    DateTime now = engine::Time::DeviceNow();
+    auto isOn = [now](auto& period) { return DateTime::FromNumber(period->start_date) <= now && now <= DateTime::FromNumber(period->end_date); };
+    if (auto areas = GameDataMgr::I()->GetDBTowerAreaList_Questid(questId); !areas.empty()) {
+        Answer(webif::tower::home::Request());
+        auto& towers = m_Answers.ResTowerHome()->result->tower_list;
+        return std::ranges::any_of(towers, [&](auto& tower) { return tower->tower_id == CurrentTower() && isOn(tower); });
+    }
+    auto headline = GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(questId);
+    if (!headline) return true;
+    if (headline->m_EventID != 0)
+        return std::ranges::any_of(Player().event_list, [&](auto& event) { return event->event_id == headline->m_EventID && isOn(event); });
+    return headline->m_OpenDay.size() < 7 || Quest::IsOpenOn(headline->m_OpenDay, now.DayOfWeek());
 }
 
 // Stamina and limited plays, for each of the battles that a boost stands for.
 void OfflineServer::ChargeQuest(const QuestParam& quest) {
-    auto kind = static_cast<QuestKind>(quest.m_QuestKind);
-    bool isHalf = std::ranges::any_of(User::UserParam::I()->GetQuestEventDataList(kind),
-                                      [](auto& event) { return Global::IsEventTypeStamina(event.m_EventType); });
-    int stamina = std::max(isHalf ? std::max(quest.m_NeedAP / 2, 1) : quest.m_NeedAP, 0);
-    auto take = [this](u64& held, u64 count) { held -= std::min(held, count * m_BoostRate); };
-    Player();
-    auto& vitality = *m_Answers.ResUserInfo()->result->vitality;
-    take(vitality.stamina, static_cast<u64>(stamina));
-    if (kind == QuestKind::Factor) take(vitality.strengthen_factor_quest_count, 1);
-    if (kind == QuestKind::Dna) take(vitality.dna_quest_count, 1);
+    auto take = [this](u64& held, int count) {
+        u64 price = static_cast<u64>(std::max(count, 0)) * m_Battle.boost;
+        if (held < price) Refuse(ResultCode::E9000);
+        held -= std::min(held, price);
+    };
+    auto& vitality = *Player().vitality;
+    take(vitality.stamina, quest.m_NeedAP);
+    if (quest.m_QuestKind == Idx(QuestKind::Factor)) take(vitality.strengthen_factor_quest_count, 1);
+    if (quest.m_QuestKind == Idx(QuestKind::Dna)) take(vitality.dna_quest_count, 1);
 }
 
-void OfflineServer::Answer(const commit::Request&) { NewRecord(m_Answers.ResQuestCommit()); }
+void OfflineServer::Answer(const commit::Request& request) {
+    if (!m_Battle.isOn || request.battle_id != m_Battle.id) Refuse(ResultCode::E0603);
+    NewRecord(m_Answers.ResQuestCommit());
+}
 
 void OfflineServer::Answer(const end::Request& request) {
     auto& slot = m_Answers.ResQuestEnd();
-    slot = nullptr;
-    if (!m_IsInBattle && request.battle_id != 0) {  // begun before the client was started anew
-        start::Request again;
-        again.quest_id = request.battle_id;
-        Answer(again);
-    }
-    if (!std::exchange(m_IsInBattle, false)) return;
+    if (request.battle_id != m_Battle.id || (!m_Battle.isOn && !slot)) Refuse(ResultCode::E0603);
+    if (!std::exchange(m_Battle.isOn, false)) return;  // told again
     auto& result = NewAnswer(slot);
-    auto& started = *m_Answers.ResQuestStart()->result;
-    auto boosted = [this](int value) { return static_cast<u64>(std::max(value, 0)) * m_BoostRate; };
+    auto boosted = [this](int value) { return static_cast<u64>(std::max(value, 0)) * m_Battle.boost; };
     NewRecord(result.quest_challenge_reward);
     NewRecord(result.quest_drop_reward);
-    result.boost_rate = static_cast<u32>(m_BoostRate);
-    ClearArea(started.quest_id, result);
+    result.boost_rate = static_cast<u32>(m_Battle.boost);
+    ClearArea(result);
     u64 stamina = 0;
-    if (auto pfb = QuestParamLoader::DebugLoadQuestFile(started.quest_id)) {
-        CountTeam(started.quest_id);
-        const QuestParam& quest = pfb->GetElem(0);
-        Answer(progress::Request());
-        Achieve(*m_Answers.ResQuestProgress()->result, quest, request);
+    if (auto file = Load(m_Battle.quest)) {
+        auto& quest = file->quest;
+        CountTeam();
+        for (auto& defeated : request.enemy_list)
+            if (auto kaiju = file->kaijus.find(defeated->enemy_id); kaiju != file->kaijus.end()) Register(kaiju->second, false);
+        Achieve(quest, request, *result.quest_challenge_reward);
         stamina = boosted(quest.m_NeedAP);
         Give(RewardType::Gold, 0, boosted(quest.m_RewardMoney));
         result.get_user_exp = boosted(quest.m_RewardUserExp);
         result.is_rankup = GrowPlayer(result.get_user_exp);
-        for (int i = 0; i < Global::TeamMemberSupportIdx; ++i)
-            if (auto unit = std::dynamic_pointer_cast<User::UserCharaData>(SystemSetting::GetCharaData(i))) {
-                u64 exp = boosted(quest.m_RewardCharExp), factors = 0;
-                if (quest.m_QuestKind == Idx(QuestKind::Factor)) factors = GiveFactors(unit->UserCharaId(), boosted(quest.m_Difficulty));
-                AddRecord(result.chara_list) = {unit->UserCharaId(), GrowKaiju(unit->UserCharaId(), exp), exp, factors};
-            }
-        for (auto& challenge : request.challenge_list)
-            for (auto [condition, reward] : {std::pair(quest.m_Challenge1ConditionID, quest.m_Challenge1RewardID),
-                                             std::pair(quest.m_Challenge2ConditionID, quest.m_Challenge2RewardID),
-                                             std::pair(quest.m_Challenge3ConditionID, quest.m_Challenge3RewardID)})
-                if (condition == challenge->quest_challenge_id && reward != 0)
-                    for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward))
-                        Give(*detail, *result.quest_challenge_reward);
-        pfb->Owner().DestroyNow();
+        for (u64 member : m_Battle.team) {
+            u64 exp = boosted(quest.m_RewardCharExp), factors = 0;
+            if (quest.m_QuestKind == Idx(QuestKind::Factor)) factors = GiveFactors(member, boosted(quest.m_Difficulty));
+            AddRecord(result.chara_list) = {member, GrowKaiju(member, exp), exp, factors};
+        }
     }
     for (auto& defeated : request.enemy_list)
-        for (auto& enemy : started.enemy_list) {
+        for (auto& enemy : m_Answers.ResQuestStart()->result->enemy_list) {
             if (enemy->enemy_id != defeated->enemy_id) continue;
             for (auto& drop : enemy->reward_list)
                 if (auto detail = GameDataMgr::I()->GetDBRewardDetail(drop->reward_detail_id))
-                    for (u64 i = 0; i < m_BoostRate; ++i) Give(*detail, *result.quest_drop_reward);
+                    for (u64 i = 0; i < m_Battle.boost; ++i) Give(*detail, *result.quest_drop_reward);
             break;
         }
     for (auto* reward : {&result.quest_challenge_reward, &result.quest_drop_reward})
         for (auto& chara : (*reward)->get_chara_list) result.is_new_encounter_chara |= chara->is_new_chara;
     result.skill_seed_progress_list = ChargeEggs(stamina);
-    CountBattle(started.quest_id, request);
+    CountBattle(request);
     result.property = Purse();
     result.vitality = Vitality();
     result.user_rank = Player().user->user_rank;
     result.user_exp = Player().user->exp;
+}
+
+// The quest is cleared from now on, and each of its challenges pays once.
+void OfflineServer::Achieve(const QuestParam& quest, const end::Request& request, webif::common::reward_info_t& told) {
+    auto& quests = m_Answers.ResQuestProgress()->result->quest_list;
+    auto cleared = std::ranges::find_if(quests, [&](auto& c) { return c->quest_id == quest.m_QuestID; });
+    if (cleared == quests.end()) {
+        AddRecord(quests) = {static_cast<u64>(quest.m_QuestKind), quest.m_QuestID, {}};
+        cleared = quests.end() - 1;
+    }
+    auto& achieved = (*cleared)->quest_challenge_list;
+    for (auto [id, reward] : {std::pair(quest.m_Challenge1ConditionID, quest.m_Challenge1RewardID),
+                              std::pair(quest.m_Challenge2ConditionID, quest.m_Challenge2RewardID),
+                              std::pair(quest.m_Challenge3ConditionID, quest.m_Challenge3RewardID)}) {
+        auto isIt = [id](auto& challenge) { return challenge->quest_challenge_id == id; };
+        bool isFirst = id == quest.m_Challenge1ConditionID;  // 0 stands for it in what was cleared from the beginning
+        auto isKnown = [=](auto& challenge) { return isIt(challenge) || (isFirst && challenge->quest_challenge_id == 0); };
+        if (std::ranges::none_of(request.challenge_list, isIt) || std::ranges::any_of(achieved, isKnown)) continue;
+        AddRecord(achieved) = {id};
+        for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward)) Give(*detail, told);
+    }
 }
 
 // A new rank fills up his stamina.
@@ -218,7 +260,8 @@ bool OfflineServer::GrowKaiju(u64 userCharaId, u64 exp) {
 }
 
 // For the missions: the victory itself, and what happened on the way to it.
-void OfflineServer::CountBattle(u64 questId, const end::Request& request) {
+void OfflineServer::CountBattle(const end::Request& request) {
+    u64 questId = m_Battle.quest;
     DB::QuestNumbers quest(questId);
     Count(MissionCategory::QuestClearNum, static_cast<u64>(Idx(quest.kind)), 0, 1);
     Count(MissionCategory::TargetDiffClearNum, 0, static_cast<u64>(quest.difficulty), 1);

@@ -60,7 +60,10 @@ void OfflineServer::Answer(const product_list::Request&) {
     }
     slot->server_date_time = engine::Time::DeviceNow().ToNumber();
     auto& result = *slot->result;
-    auto isOver = [](auto& lineup) { return lineup.empty() || DateTime::FromNumber(lineup[0]->end_date) <= engine::Time::DeviceNow(); };
+    auto isOver = [now = engine::Time::DeviceNow()](auto& lineup) {
+        DateTime end = lineup.empty() ? now : DateTime::FromNumber(lineup[0]->end_date);
+        return end <= now || end > now.AddDays(2);  // the clock may have gone back
+    };
     if (isOver(result.item_product_list)) {
         result.item_product_update_count = 0;
         NewItems();
@@ -119,8 +122,7 @@ void OfflineServer::Answer(const product_update::Request&) {
 void OfflineServer::Answer(const dna_product_update::Request&) {
     Answer(product_list::Request());
     auto& result = *m_Answers.ResProductList()->result;
-    if (result.dna_product_update_count >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax))
-        Refuse(ResultCode::E9000);
+    if (result.dna_product_update_count >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax)) Refuse(ResultCode::E9000);
     else if (Pay({{CostKind::Money, 0, result.dna_product_update_cost}})) {
         ++result.dna_product_update_count;
         NewDna();

@@ -102,21 +102,20 @@ void OfflineServer::Give(RewardType type, u64 id, u64 count) {
 common::chara_t& OfflineServer::GiveKaiju(u64 charaParamId) {
     DebugCreateResCharaList();
     auto& list = m_Answers.ResCharaList()->result->chara_list;
-    u64 next = 1;  // 0 is none
-    for (auto& c : list) next = std::max(next, c->user_chara_id + 1);
+    for (auto& c : list) m_LastKaiju = std::max(m_LastKaiju, c->user_chara_id);
     common::chara_t& chara = AddRecord(list);
     chara = *DebugCreateChara(charaParamId);
-    SetOwnId(chara, next);
-    Register(charaParamId);
+    SetOwnId(chara, ++m_LastKaiju);  // nobody bears the number of one who has gone
+    Register(charaParamId, true);
     return chara;
 }
-void OfflineServer::Register(u64 charaParamId) {
-    constexpr u32 Open = 1;
+void OfflineServer::Register(u64 charaParamId, bool isOwned) {
+    constexpr u32 Owned = 1, Met = 2;
     Answer(chara::book_status_list::Request());
     auto& book = m_Answers.ResBookStatusList()->result->status_list;
     auto it = std::ranges::find_if(book, [=](auto& entry) { return entry->chara_param_id == charaParamId; });
-    if (it == book.end()) AddRecord(book) = {charaParamId, Open};
-    else (*it)->status = Open;
+    if (it == book.end()) AddRecord(book) = {charaParamId, isOwned ? Owned : Met};
+    else if (isOwned) (*it)->status = Owned;
 }
 
 void OfflineServer::Use(const DB::DBItem& item) {

@@ -1,7 +1,6 @@
 // Five towers, open for a week. One is climbed at a time.
 #include <set>
 
-#include "core/Global.h"
 #include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBMission.h"
@@ -10,11 +9,10 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/Records.h"
+#include "net/api/chara.h"
 #include "net/api/quest.h"
 #include "net/api/tower.h"
 #include "net/offline/OfflineServer.h"
-#include "system/SystemSetting.h"
-#include "units/CharaData.h"
 
 using namespace webif::tower;
 
@@ -61,36 +59,39 @@ void OfflineServer::LeaveTower() {
 // ---- Battles
 
 // An area of a tower brings its reward once.
-void OfflineServer::ClearArea(u64 questId, webif::quest::end::result_t& result) {
-    auto areas = GameDataMgr::I()->GetDBTowerAreaList_Questid(questId);
-    m_Tower = areas.empty() ? 0 : areas[0]->m_TowerId;
+void OfflineServer::ClearArea(webif::quest::end::result_t& result) {
     Answer(webif::quest::progress::Request());
-    auto& cleared = m_Answers.ResQuestProgress()->result->quest_list;
-    if (areas.empty() || std::ranges::any_of(cleared, [questId](auto& quest) { return quest->quest_id == questId; })) return;
-    AddRecord(cleared) = {static_cast<u64>(Idx(QuestKind::Tower)), questId, {}};
+    auto areas = GameDataMgr::I()->GetDBTowerAreaList_Questid(m_Battle.quest);
+    m_Battle.tower = areas.empty() ? 0 : areas[0]->m_TowerId;
+    auto isIt = [this](auto& quest) { return quest->quest_id == m_Battle.quest; };
+    if (areas.empty() || std::ranges::any_of(m_Answers.ResQuestProgress()->result->quest_list, isIt)) return;
     result.is_first_clear_tower_area = 1;
     NewRecord(result.first_clear_tower_area_reward);
     for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(areas[0]->m_RewardId))
         Give(*detail, *result.first_clear_tower_area_reward);
-    Count(MissionCategory::TowerLayerAreaNum, questId, 0, 1);
+    Count(MissionCategory::TowerLayerAreaNum, m_Battle.quest, 0, 1);
 }
 
 // Missions that ask for a victory with certain kaiju, or without them.
-void OfflineServer::CountTeam(u64 questId) {
+void OfflineServer::CountTeam() {
     std::set<int> types, series;
-    for (int i = 0; i < Global::TeamMemberMax; ++i) {
-        auto unit = SystemSetting::GetCharaData(i);
-        if (!unit && i == Global::TeamMemberSupportIdx) Count(MissionCategory::TargetQuestNotSupport, questId, 0, 1);
-        if (!unit) continue;
-        types.insert(Idx(unit->BaseParam()->m_CompatibilityType));
-        series.insert(unit->BaseParam()->SeriesKind());
-        Count(MissionCategory::TargetCharaTeamEdit, unit->BaseParam()->m_Id, 0, 1);
+    std::vector<u64> kinds;
+    for (u64 member : m_Battle.team)
+        if (auto kaiju = DebugFindChara(member)) kinds.push_back(kaiju->chara_param_id);
+    if (m_Battle.support != 0) kinds.push_back(m_Battle.support);
+    else Count(MissionCategory::TargetQuestNotSupport, m_Battle.quest, 0, 1);
+    for (u64 kind : kinds) {
+        auto param = GameDataMgr::I()->GetDBCharaParam(kind);
+        if (!param) continue;
+        types.insert(Idx(param->m_CompatibilityType));
+        series.insert(param->SeriesKind());
+        Count(MissionCategory::TargetCharaTeamEdit, kind, 0, 1);
     }
     for (int type = Idx(CompatibilityType::Power); type <= Idx(CompatibilityType::Speed); ++type)
-        if (!types.contains(type)) Count(MissionCategory::TargetQuestCompatibilityNotUse, questId, static_cast<u64>(type), 1);
+        if (!types.contains(type)) Count(MissionCategory::TargetQuestCompatibilityNotUse, m_Battle.quest, static_cast<u64>(type), 1);
     for (int kind = Idx(SeriesKind::Series_01); kind < Idx(SeriesKind::Num); ++kind) {
-        if (!series.contains(kind)) Count(MissionCategory::TargetQuestTargetSeriesNotUse, questId, static_cast<u64>(kind), 1);
-        else if (series.size() == 1) Count(MissionCategory::TargetQuestTargetSeriesUseOnly, questId, static_cast<u64>(kind), 1);
+        if (!series.contains(kind)) Count(MissionCategory::TargetQuestTargetSeriesNotUse, m_Battle.quest, static_cast<u64>(kind), 1);
+        else if (series.size() == 1) Count(MissionCategory::TargetQuestTargetSeriesUseOnly, m_Battle.quest, static_cast<u64>(kind), 1);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 
+#include "outgame/ScreenKind.h"
 #include "outgame/home/UIMainHome.h"
 
 namespace OutGame {

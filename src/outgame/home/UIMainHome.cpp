@@ -1,7 +1,8 @@
 #include "outgame/home/UIMainHome.h"
 
+#include "core/ByName.h"
 #include "masterdata/DBCharaParam.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "player/UserParam.h"
 #include "units/CharaData.h"
 
@@ -13,11 +14,17 @@ namespace {
 
 OutGameDef::SCREEN_KIND ScreenOf(int button) {
     using enum OutGameDef::SCREEN_KIND;
-    // By BTN_KIND.
-    static constexpr OutGameDef::SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {QUEST,        ARENA,   MARKET,      KAIJU,        LABO,  SHOP,
-                                                                          NONE,         NONE,    PRESENT_BOX, MISSION_LIST, MENU,  NONE,
-                                                                          MISSION_LIST, DIORAMA, TOWER__TOP,  NONE,         RETURN};
-    return button >= 0 && button < static_cast<int>(std::size(OUTGAME_SCREEN_KIND_ARY)) ? OUTGAME_SCREEN_KIND_ARY[button] : NONE;
+    using B = UIMainHome::BTN_KIND;
+    static constexpr ByName<B, OutGameDef::SCREEN_KIND> OUTGAME_SCREEN_KIND_ARY = {
+        {B::QUEST, QUEST},         {B::ARENA, ARENA},
+        {B::MARKET, MARKET},       {B::KAIJU, KAIJU},
+        {B::LABO, LABO},           {B::SHOP, SHOP},
+        {B::EVENT_BANNER, NONE},   {B::INFO, NONE},
+        {B::PRESENT, PRESENT_BOX}, {B::MISSION, MISSION_LIST},
+        {B::MENU, MENU},           {B::BEGINER_MISSION, MISSION_LIST},
+        {B::DIORAMA, DIORAMA},     {B::TOWER__TOP, TOWER__TOP},
+        {B::QUESTIONNAIRE, NONE},  {B::RETURN, RETURN}};
+    return OUTGAME_SCREEN_KIND_ARY.Get(static_cast<B>(button), NONE);
 }
 
 }  // namespace
@@ -120,7 +127,7 @@ void UIMainHome::DispQuestnNeire() {
     auto button = Btn<UICommon::UIOutGameBtnBase>(BTN_KIND::QUESTIONNAIRE);
     if (!button || !User::UserParam::I()->IsUnBannerData()) return;
     auto& banner = User::UserParam::I()->UnBannerDataList().front();
-    DateTime now = GameNetworkMgr::I()->GetDateTimeNow();
+    DateTime now = Server::Now();
     bool isCurrent = banner.m_StartDate <= now && now <= banner.m_EndDate;
     SetDispBtn(BTN_KIND::QUESTIONNAIRE, isCurrent);
     button->SetEnableInput(isCurrent);

@@ -1,6 +1,7 @@
 // The home screen's panel: the buttons to all activities, the banners, the player's values and the partner kaiju.
 #pragma once
 #include "collection/preview/UIKaijuProjection.h"
+#include "outgame/ScreenKind.h"
 #include "outgame/UIMainTopParts.h"
 #include "outgame/home/UIBannerSelect.h"
 

@@ -1,5 +1,6 @@
 #include "outgame/login/LoginBonusMain.h"
 
+#include "core/ByName.h"
 #include "engine/Sort.h"
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/GameDataMgr.h"
@@ -20,9 +21,12 @@ using Sound::SoundMgr;
 namespace OutGame {
 namespace {
 
-constexpr const char* s_LoginWindowTypePath[] = {  // by LoginBonusWindowType
-    "UI/Login/pfb_ui_Login_Campaign", "UI/Login/pfb_ui_Login_Campaign", "UI/Login/pfb_ui_Login_Campaign_01",
-    "UI/Login/pfb_ui_Login_Start_01", "UI/Login/pfb_ui_Login_Comeback_01"};
+constexpr ByName<LoginBonusWindowType, const char*> s_LoginWindowTypePath = {
+    {LoginBonusWindowType::None, "UI/Login/pfb_ui_Login_Campaign"},
+    {LoginBonusWindowType::Campaign, "UI/Login/pfb_ui_Login_Campaign"},
+    {LoginBonusWindowType::Anniversary, "UI/Login/pfb_ui_Login_Campaign_01"},
+    {LoginBonusWindowType::Anniversary_Start, "UI/Login/pfb_ui_Login_Start_01"},
+    {LoginBonusWindowType::Anniversary_Comeback, "UI/Login/pfb_ui_Login_Comeback_01"}};
 
 // A bonus of the master data with its rewards; what is missing is logged.
 Row<DB::DBLoginBonus> FindBonus(u64 id, List<Row<DB::DBRewardDetail>>& rewards) {
@@ -49,7 +53,7 @@ Shared<UILoginBonusCellData> NewCell(const DB::DBLoginBonus& bonus, Row<DB::DBRe
 
 const char* WindowPath(const UILoginDialog::DispData& data) {
     return data.m_LoginBonusWindowType == LoginBonusWindowType::None ? LoginWindowPath(data.m_LoginBonusType)
-                                                                     : s_LoginWindowTypePath[Idx(data.m_LoginBonusWindowType)];
+                                                                     : s_LoginWindowTypePath[data.m_LoginBonusWindowType];
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "outgame/login/UILoginDialog.h"
 
+#include "core/ByName.h"
 #include "core/GameUtil.h"
 #include "engine/AltText.h"
 #include "engine/Template.h"
@@ -13,24 +14,30 @@ using Sound::SoundMgr;
 
 namespace OutGame {
 
+namespace {
+
+struct BonusWindow {
+    int order;
+    const char* path;
+};
+constexpr ByName<LoginBonusType, BonusWindow> s_Windows = {
+    {LoginBonusType::None, {1, ""}},
+    {LoginBonusType::Daily, {6, "UI/Login/pfb_ui_Login_Daily"}},
+    {LoginBonusType::Continuous, {5, "UI/Login/pfb_ui_Login_Continuity"}},
+    {LoginBonusType::Total, {1, "UI/Login/pfb_ui_Login_Total"}},
+    {LoginBonusType::StartDash, {3, "UI/Login/pfb_ui_Login_Start"}},
+    {LoginBonusType::CampaingnContinuous, {2, "UI/Login/pfb_ui_Login_Campaign"}},
+    {LoginBonusType::CampaingnTotal, {2, "UI/Login/pfb_ui_Login_Campaign"}},
+    {LoginBonusType::Comeback, {4, "UI/Login/pfb_ui_Login_Comeback"}},
+    {LoginBonusType::RankUnder, {3, "UI/Login/pfb_ui_Login_Campaign"}},
+};
+
+}  // namespace
+
 bool IsShownBefore(const Shared<UILoginDialog::DispData>& x, const Shared<UILoginDialog::DispData>& y) {
-    static constexpr int s_OrderNum[] = {1, 6, 5, 1, 3, 2, 2, 4, 3};  // by LoginBonusType
-    return s_OrderNum[Idx(x->m_LoginBonusType)] < s_OrderNum[Idx(y->m_LoginBonusType)];
+    return s_Windows[x->m_LoginBonusType].order < s_Windows[y->m_LoginBonusType].order;
 }
-const char* LoginWindowPath(LoginBonusType type) {
-    static constexpr const char* s_LoginWindowPath[] = {
-        "",
-        "UI/Login/pfb_ui_Login_Daily",
-        "UI/Login/pfb_ui_Login_Continuity",
-        "UI/Login/pfb_ui_Login_Total",
-        "UI/Login/pfb_ui_Login_Start",
-        "UI/Login/pfb_ui_Login_Campaign",
-        "UI/Login/pfb_ui_Login_Campaign",
-        "UI/Login/pfb_ui_Login_Comeback",
-        "UI/Login/pfb_ui_Login_Campaign",
-    };
-    return s_LoginWindowPath[Idx(type)];
-}
+const char* LoginWindowPath(LoginBonusType type) { return s_Windows[type].path; }
 
 // ---- A day
 
@@ -83,9 +90,10 @@ void UILoginBonusCell::Update_Disp() {
 }
 void UILoginBonusCell::SetupStatus(CELL_STATUS status) {
     DispChange(ObjectOf(OBJECT_KIND::GET), status == CELL_STATUS::OPEN || status == CELL_STATUS::GET_LOOP);
-    static constexpr const char* clips[] = {"disable", "on", "loop", "off"};  // by CELL_STATUS
+    static constexpr ByName<CELL_STATUS, const char*> clips = {
+        {CELL_STATUS::CLOSE, "disable"}, {CELL_STATUS::GET, "on"}, {CELL_STATUS::GET_LOOP, "loop"}, {CELL_STATUS::OPEN, "off"}};
     if (!m_AnimCtrl || Idx(status) < 0 || Idx(status) >= Idx(CELL_STATUS::NUM)) return;
-    m_AnimCtrl->Play(clips[Idx(status)]);
+    m_AnimCtrl->Play(clips[status]);
     if (status == CELL_STATUS::GET) m_AnimCtrl->Stop();  // until it is stamped
 }
 void UILoginBonusCell::PlayGetMark() {

@@ -1,5 +1,6 @@
 #include "outgame/menu/MenuHomeMain.h"
 
+#include "core/ByName.h"
 #include "outgame/Busy.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
@@ -20,11 +21,12 @@ DESCRIBE(UIMenuHome) { FIELD(ref_BtnList).Entries<UIMenuHome::BTN_KIND>(); }
 
 OutGameDef::SCREEN_KIND UIMenuHome::GetNextScreen() {
     using enum OutGameDef::SCREEN_KIND;
-    static constexpr OutGameDef::SCREEN_KIND OUTGAME_SCREEN_KIND_ARY[] = {
-        // by BTN_KIND
-        MENU__LOGIN_BONUS, ITEM_LIST, FRIEND, MENU__OPTION, MENU__USER_DATA, MENU__HELP, MENU__OTHERS, TO_TITLE, NONE};
+    static constexpr ByName<BTN_KIND, OutGameDef::SCREEN_KIND> OUTGAME_SCREEN_KIND_ARY = {
+        {BTN_KIND::LOGIN_BONUS, MENU__LOGIN_BONUS}, {BTN_KIND::ITEM_LIST, ITEM_LIST},       {BTN_KIND::FRIEND, FRIEND},
+        {BTN_KIND::OPTION, MENU__OPTION},           {BTN_KIND::USER_DATA, MENU__USER_DATA}, {BTN_KIND::HELP, MENU__HELP},
+        {BTN_KIND::OTHERS, MENU__OTHERS},           {BTN_KIND::TO_TITLE, TO_TITLE},         {BTN_KIND::MOVE_ACCOUNT, NONE}};
     auto button = GetClickBtn();
-    return button == BTN_KIND::NONE ? NONE : OUTGAME_SCREEN_KIND_ARY[Idx(button)];
+    return OUTGAME_SCREEN_KIND_ARY.Get(button, NONE);
 }
 void UIMenuHome::SetBadge(BTN_KIND kind, const engine::Ref<engine::SceneObject>& badge) {
     if (auto object = GetBtnObj(Idx(kind)))

@@ -1,5 +1,6 @@
 #include "outgame/menu/MenuOthersMain.h"
 
+#include "core/ByName.h"
 #include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "outgame/UIMainUICtrl.h"
@@ -10,17 +11,15 @@
 namespace OutGame {
 namespace {
 
-constexpr const char* m_UIWindowPathAry[] = {
-    // by UI_WINDOW_KIND
-    "",
-    "UI/Menu/Window/pfb_ui_Menu_Window_Copyright",
-    "UI/Menu/Window/pfb_ui_Menu_Window_SettlementLaw",
-    "UI/Menu/Window/pfb_ui_Menu_Window_Purchaselimit",
-    "",
-    "UI/Menu/Window/pfb_ui_Menu_Window_Support",
-    "UI/Menu/Window/pfb_ui_Menu_Window_TransactionLaw",
-    "UI/Menu/Window/pfb_ui_Menu_Window_Balance",
-};
+using K = MenuOthersMain::UI_WINDOW_KIND;
+constexpr ByName<K, const char*> m_UIWindowPathAry = {{K::TERMS_OF_SERVICE, ""},
+                                                      {K::COPY_RIGHT, "UI/Menu/Window/pfb_ui_Menu_Window_Copyright"},
+                                                      {K::FOUD_SETTLEMENT, "UI/Menu/Window/pfb_ui_Menu_Window_SettlementLaw"},
+                                                      {K::AGE_PURCHASE_LIMITS, "UI/Menu/Window/pfb_ui_Menu_Window_Purchaselimit"},
+                                                      {K::PRIVACY_POLICY, ""},
+                                                      {K::SUPPORT, "UI/Menu/Window/pfb_ui_Menu_Window_Support"},
+                                                      {K::SPECIAL_TRANSACTION, "UI/Menu/Window/pfb_ui_Menu_Window_TransactionLaw"},
+                                                      {K::POSSESSION_CURRENCY, "UI/Menu/Window/pfb_ui_Menu_Window_Balance"}};
 
 }  // namespace
 
@@ -48,7 +47,7 @@ MenuOthersMain::MenuOthersMain() {
     m_ScreenName = "メニュー";
     m_State.Add(MenuOthersState::MAIN_UPDATE, [this] { State_MainUpdate(); });
     for (size_t i = 0; i < m_UIWindowAry.size(); ++i)
-        if (*m_UIWindowPathAry[i]) m_UIWindowAry[i] = {this, m_UIWindowPathAry[i], LAYER::TOP};
+        if (auto path = m_UIWindowPathAry[static_cast<K>(i)]; *path) m_UIWindowAry[i] = {this, path, LAYER::TOP};
 }
 void MenuOthersMain::OnLoaded() {
     MainUI()->prop_UITop()->DispSubParts(false);

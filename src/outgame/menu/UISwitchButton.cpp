@@ -1,5 +1,7 @@
 #include "outgame/menu/UISwitchButton.h"
 
+#include "core/ByName.h"
+
 namespace OutGame {
 
 DESCRIBE(UISwitchButtonBase) {
@@ -41,8 +43,8 @@ void UISwitchButton::Setup() {
     if (auto machine = Get<engine::Animator>()) m_AnimCtrl = std::make_unique<UIAnimatorCtrl>(machine, 0);
 }
 void UISwitchButton::ShowState() {
-    static constexpr const char* m_AnimationClipName[] = {"off", "on", "disable"};  // by STATE
-    if (m_AnimCtrl && Idx(m_State) >= 0) m_AnimCtrl->Play(m_AnimationClipName[Idx(m_State)]);
+    static constexpr ByName<STATE, const char*> m_AnimationClipName = {{STATE::OFF, "off"}, {STATE::ON, "on"}, {STATE::ENABLE, "disable"}};
+    if (m_AnimCtrl && m_State != STATE::NONE) m_AnimCtrl->Play(m_AnimationClipName[m_State]);
 }
 
 DESCRIBE(UISwitchSprButton) {

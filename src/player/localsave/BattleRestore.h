@@ -2,7 +2,7 @@
 //
 //     BattleRestore record;
 //     record.Reset({.battleId = id, .questId = questId}, startAnswer);
-//     for (int place = 0; place < SystemSetting::RosterSize; ++place) record.SetChara(place, SystemSetting::GetCharaData(place));
+//     for (int place = 0; place < BattleRoster::Size; ++place) record.SetChara(place, BattleRoster::Current().Get(place));
 //     record.Save();
 #pragma once
 #include <optional>

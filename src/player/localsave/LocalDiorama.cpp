@@ -4,8 +4,8 @@
 #include "engine/Clock.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBDiorama.h"
-#include "net/GameNetworkMgr.h"
 #include "net/Records.h"
+#include "net/Server.h"
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
 #include "player/UserParam.h"
@@ -133,7 +133,7 @@ void ReadDetail(const TagText::Pairs& pairs, const Shared<diorama_info_t>& home,
 }  // namespace
 
 // What the server tells stays usable when the service has ended. From then on the answers come from the store itself.
-bool LocalDiorama::FollowsServer() { return !ServiceEndStatus::IsOver() && !GameNetworkMgr::I()->IsOfflineMode(); }
+bool LocalDiorama::FollowsServer() { return !ServiceEndStatus::IsOver() && !Server::IsOffline(); }
 
 // ---- Owned parts
 

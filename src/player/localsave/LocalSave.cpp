@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "core/ByName.h"
 #include "engine/Convert.h"
 #include "engine/Crypto.h"
 #include "engine/Device.h"
@@ -20,17 +21,19 @@ struct SectionInfo {
     const char* m_FilePath;
     bool m_IsStatic;  // loaded as the store is created
 };
-constexpr SectionInfo s_SectionInfo[] = {{"/LpmUYkbd.bin", true},  {"/cyWXcKMF.bin", true},  {"/isZBddpt.bin", true},
-                                         {"/rzPgiYRU.bin", false}, {"/fEwJPeJK.bin", true},  {"/WrdDnDYy.bin", true},
-                                         {"/btyeFeVi.bin", true},  {"/AYDLdLdP.bin", false}, {"/YigaJBcf.bin", false}};
+using S = LocalSave::Section;
+constexpr ByName<S, SectionInfo> s_SectionInfo = {
+    {S::Setting, {"/LpmUYkbd.bin", true}},       {S::Temporary, {"/cyWXcKMF.bin", true}},     {S::BattleRestore, {"/isZBddpt.bin", true}},
+    {S::LibraryChara, {"/rzPgiYRU.bin", false}}, {S::MarketBanner, {"/fEwJPeJK.bin", true}},  {S::ShopNewItem, {"/WrdDnDYy.bin", true}},
+    {S::DownloadedCRC, {"/btyeFeVi.bin", true}}, {S::LocalDiorama, {"/AYDLdLdP.bin", false}}, {S::LocalLibrary, {"/YigaJBcf.bin", false}}};
 constexpr int FORMAT_VERSION = 0;
 
 using Type = LocalSave::TypeNameType;
-constexpr const char* s_TypeNames[] = {"None", "String", "Int32", "UInt64", "Single"};
+constexpr ByName<Type, const char*> s_TypeNames = {
+    {Type::None, "None"}, {Type::String, "String"}, {Type::Int, "Int32"}, {Type::Ulong, "UInt64"}, {Type::Float, "Single"}};
 Type GetTypeNameType(std::string_view name) {
-    for (int i = 1; i < 5; ++i)
-        if (name == s_TypeNames[i]) return static_cast<Type>(i);
-    return Type::None;
+    auto found = std::ranges::find(s_TypeNames, name);
+    return found == s_TypeNames.end() ? Type::None : static_cast<Type>(found - s_TypeNames.begin());
 }
 
 bool IsValid(const LocalSave::Content& c) {
@@ -50,12 +53,13 @@ std::string NameForDamaged(const std::string& path) {
     return name;
 }
 
-std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s_SectionInfo[Idx(section)].m_FilePath; }
+std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s_SectionInfo[section].m_FilePath; }
 
 }  // namespace
 
 LocalSave::LocalSave() {
-    for (int i = 0; i < Idx(Section::Num); ++i) m_Sections[static_cast<size_t>(i)].isLoaded = s_SectionInfo[i].m_IsStatic;
+    for (int i = 0; i < Idx(Section::Num); ++i)
+        m_Sections[static_cast<size_t>(i)].isLoaded = s_SectionInfo[static_cast<Section>(i)].m_IsStatic;
     for (Item item : {Item::Option_VolumeSE, Item::Option_VolumeBGM, Item::Option_VolumeVOICE}) SetValue(item, 1.0f);
     SetValue(Item::Option_ImageQuality, 1);
     SetValue(Item::Option_AttackScenePlay, 1);
@@ -63,7 +67,7 @@ LocalSave::LocalSave() {
     SetValue(Item::Option_PreparePhase, 1);
     SetValue(Item::Option_Push_Stamina, 1);
     for (int i = 0; i < Idx(Section::Num); ++i)
-        if (s_SectionInfo[i].m_IsStatic) Load(static_cast<Section>(i));
+        if (s_SectionInfo[static_cast<Section>(i)].m_IsStatic) Load(static_cast<Section>(i));
 }
 
 // ---- Values ------------------------------------------------------------------------------------
@@ -73,7 +77,7 @@ bool LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
     auto [it, isNew] = Map(key.section).try_emplace(engine::ReplaceAll(key.name, ",", "_"), value);
     bool isTaken = isNew || it->second.m_Type == value.m_Type;
     if (isTaken) it->second.m_Value = std::move(value.m_Value);
-    else Log::Error("Invalid type : ", s_TypeNames[Idx(it->second.m_Type)], "/", s_TypeNames[Idx(value.m_Type)]);
+    else Log::Error("Invalid type : ", s_TypeNames[it->second.m_Type], "/", s_TypeNames[value.m_Type]);
     return (!saveImmediate || Save(key.section)) && isTaken;
 }
 bool LocalSave::SetValue(const Key& key, float value, bool saveImmediate) {
@@ -120,7 +124,7 @@ bool LocalSave::Save(Section section) {
     for (auto& [key, content] : data.entries) {
         if (key == "MD5") continue;
         if (!text.empty()) text += ',';
-        text += key + "," + s_TypeNames[Idx(content.m_Type)] + "," + TagText::Encode(content.m_Value, ",");
+        text += key + "," + s_TypeNames[content.m_Type] + "," + TagText::Encode(content.m_Value, ",");
     }
     text += ",MD5,String," + engine::Md5(text);
     try {
@@ -145,7 +149,7 @@ void LocalSave::LoadOnce(Section section) {
 void LocalSave::Load(Section section) {
     auto& data = m_Sections[static_cast<size_t>(section)];
     data.isLoaded = true;
-    const char* file = s_SectionInfo[Idx(section)].m_FilePath;
+    const char* file = s_SectionInfo[section].m_FilePath;
     std::string path = PathOf(section);
     Log::Info("[LocalSave] Load :", path);
     bool isMissing = false;
@@ -204,7 +208,7 @@ bool LocalSave::DeleteFile(Section section) {
 bool LocalSave::SaveAll(bool includeNonStatic) {
     bool isSaved = true;
     for (int i = 0; i < Idx(Section::Num); ++i)
-        if (includeNonStatic || s_SectionInfo[i].m_IsStatic) isSaved &= Save(static_cast<Section>(i));
+        if (includeNonStatic || s_SectionInfo[static_cast<Section>(i)].m_IsStatic) isSaved &= Save(static_cast<Section>(i));
     return isSaved;
 }
 

@@ -12,6 +12,7 @@
 #include "net/GameNetworkMgr.h"
 #include "outgame/Busy.h"
 #include "outgame/Closed.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
@@ -69,13 +70,14 @@ QuestDifficultyMain::QuestDifficultyMain() {
 }
 
 engine::Wait<bool> QuestDifficultyMain::Prepare() {
-    auto* ctrl = OutGameCtrl::I();
-    auto& ids = ctrl->prop_DiffcultyIds();
+    auto quest = OutGameCtrl::I()->prop_Quest();
+    auto& ids = quest.DiffcultyIds;
     if (ids.empty()) {
         Log::Info("<color=red>難易度がない</color>");
         co_return false;
     }
-    m_ScreenName = ctrl->prop_QuestTitle();
+    m_ScreenName = quest.QuestTitle;
+    m_SubTitle = quest.QuestSubTitle;
     m_QuestKind = Global::GetQuestKindFromQuestId(ids[0]);
     m_QuestParams = co_await LoadQuestParams(ids, &Owner());
     if (m_QuestKind == QuestKind::Factor) {  // no list has asked for its progress
@@ -84,18 +86,14 @@ engine::Wait<bool> QuestDifficultyMain::Prepare() {
     }
     m_DataTable = Quest::DifficultyCells(m_QuestParams, Quest::Progress::Last(), Net()->IsOfflineMode());
     if (m_QuestKind != QuestKind::Dna && !m_DataTable.empty())
-        ctrl->prop_QuestSubTitle(CommonUtil::ReplaceLineBreak(m_DataTable.back()->m_QuestParam.m_Name, false));
-    ctrl->prop_QuestBoostCount(1);
-    ctrl->prop_SelectTowerId(0);
-    ctrl->prop_SelectTowerAreaId(0);
-    ctrl->prop_SelectFieldSkillId(0);
+        m_SubTitle = CommonUtil::ReplaceLineBreak(m_DataTable.back()->m_QuestParam.m_Name, false);
     co_return true;
 }
 
 void QuestDifficultyMain::OnLoaded() {
     OnUncovered();
     m_UIMain->Init();
-    Write(m_UIMain->m_SubTitle, OutGameCtrl::I()->prop_QuestSubTitle());
+    Write(m_UIMain->m_SubTitle, m_SubTitle);
     m_UIMain->MakeItemDataList(m_DataTable);
     Run(QuestDifficultyState::GREET, Greet(), QuestDifficultyState::MAIN);
 }
@@ -118,7 +116,7 @@ engine::Routine QuestDifficultyMain::Greet() {
         User::UserParam::I()->SelectQuestId = QuestId;
         User::UserParam::I()->SetAchievedQuestChallengeId({0, 0, 0});
         PlaySE(SYSTEM_SE::SELECT);
-        ToSupport(false, nullptr);
+        ToSupport({});
         co_return;
     }
     if (m_QuestKind == QuestKind::Factor) tutorial->PlayWindowStep(TutorialMgr::WINDOW_STEP::Quest_Factor);
@@ -129,7 +127,7 @@ engine::Routine QuestDifficultyMain::Greet() {
 // Stamina comes back and events end while the player looks on.
 void QuestDifficultyMain::UpdateCosts() {
     auto events = User::UserParam::I()->GetEventDataList(CategoryOf(m_QuestKind).pos);
-    auto headline = HeadlineOf(OutGameCtrl::I()->prop_DiffcultyIds()[0]);
+    auto headline = HeadlineOf(OutGameCtrl::I()->prop_Quest().DiffcultyIds[0]);
     auto running = Quest::RunningBonuses(events, headline && headline->m_EventID != 0, Net()->GetDateTimeNow());
     ShowTelop(Quest::BonusText(running));
     auto have = MainUI()->GetLocalUserVitality();
@@ -234,11 +232,12 @@ engine::Routine QuestDifficultyMain::Start(Shared<QuestDifficultyCellData> cell)
     for (auto& challenge : cell->m_ChallengeData) achieved.push_back(challenge.m_IsAchieve ? challenge.m_ConditionId : 0);
     User::UserParam::I()->SelectQuestId = cell->m_QuestParam.m_QuestID;
     User::UserParam::I()->SetAchievedQuestChallengeId(achieved);
-    OutGameCtrl::I()->prop_QuestBoostCount(cell->m_Counter->m_PlayCount);
     bool isStory = IsStoryDue(*cell);
     if (isStory) co_await StoryDemo(cell->m_QuestParam.m_DialogScenePath);
     // Offline the story is told each time, and the quest is then as new.
-    ToSupport(cell->m_ChallengeData[0].m_IsAchieve && !(isStory && Net()->IsOfflineMode()), cell->m_DispCharaData.m_EnemyRemainHp);
+    ToSupport({.isCleared = cell->m_ChallengeData[0].m_IsAchieve && !(isStory && Net()->IsOfflineMode()),
+               .boostRate = static_cast<u32>(std::max(1, cell->m_Counter->m_PlayCount)),
+               .remainEnemyHP = cell->m_DispCharaData.RemainHp()});
 }
 
 engine::Routine QuestDifficultyMain::StoryDemo(std::string path) {
@@ -267,12 +266,10 @@ engine::Routine QuestDifficultyMain::StoryDemo(std::string path) {
     show(true);
 }
 
-void QuestDifficultyMain::ToSupport(bool isCleared, const Shared<DispCharaData::EnemyRemainHp>& remainHp) {
-    auto* ctrl = OutGameCtrl::I();
-    ctrl->prop_IsClearedQuestSet(isCleared);
-    ctrl->prop_EnemyRemainHp(remainHp);
+void QuestDifficultyMain::ToSupport(const QuestOptions& options) {
+    OutGameCtrl::I()->prop_QuestOptions(options);
     bool isAlone = m_QuestKind == QuestKind::Factor;
-    if (isAlone) ctrl->prop_OrderSupport(nullptr);
+    if (isAlone) User::UserParam::I()->SupportParam = nullptr;
     ChangeScreen(isAlone ? SCREEN_KIND::QUEST__TEAM_SELECT : SCREEN_KIND::QUEST__SUPPORT_SELECT);
 }
 

@@ -32,11 +32,12 @@ private:
     engine::Routine TellWhy(Quest::EntryStop stop);
     engine::Routine Start(Shared<QuestDifficultyCellData> cell);
     engine::Routine StoryDemo(std::string path);
-    void ToSupport(bool isCleared, const Shared<DispCharaData::EnemyRemainHp>& remainHp);
+    void ToSupport(const QuestOptions& options);
 
     ::QuestKind m_QuestKind = ::QuestKind::None;
     QuestParams m_QuestParams;
     List<Shared<QuestDifficultyCellData>> m_DataTable;
+    Text m_SubTitle;
     std::string m_Telop;
     PartOf<UIQuestDifficultyScrollListView> m_UIMain{this, "UI/Quest/pfb_ui_Quest_ScrollViewDifficulty", LAYER::NORMAL};
     PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_01", LAYER::BOTTOM};

@@ -9,6 +9,7 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
 #include "quest/rules/Lists.h"
@@ -93,7 +94,7 @@ void QuestLimitedEventTopMain::Start() {
     if (m_QuestIds.empty())
         return Run(QuestLimitedEventTopState::WINDOW, UICommon::Tell(CanvasCtrl(), OutGameDef::LIMIT_CLOSE_CAUTION__QUEST),
                    QuestLimitedEventTopState::MAIN);
-    OutGameCtrl::I()->SelectQuest(m_QuestIds, m_ScreenName, m_QuestTitle);
+    OutGameCtrl::I()->prop_Quest({m_QuestIds, m_ScreenName, m_QuestTitle});
     ChangeScreen(SCREEN_KIND::QUEST__LEVEL_SELECT);
 }
 

@@ -69,7 +69,7 @@ void AddRemainHp(QuestDifficultyCellData& cell, const Progress& progress) {
         if (remain->quest_id != cell.m_QuestParam.m_QuestID) continue;
         cell.m_CellType = DifficultyCellType::HP;
         if (auto event = Data().GetDBHpContinuationEvent(remain->quest_id))
-            cell.m_DispCharaData = {event->m_InitialHp, remain->enemy_remain_hp, remain};
+            cell.m_DispCharaData = {event->m_InitialHp, remain->enemy_remain_hp};
     }
 }
 

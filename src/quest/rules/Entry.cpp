@@ -50,11 +50,13 @@ std::string BonusText(const std::vector<User::EventData>& running) {
     return text + " " + event.m_EndDate.Format("MM/dd HH:mm") + "まで";
 }
 
-int NeedValue(const QuestParam& quest, const std::vector<User::EventData>& running) {
-    auto kind = static_cast<QuestKind>(quest.m_QuestKind);
-    if (kind == QuestKind::Dna || kind == QuestKind::Factor) return 1;
+int StaminaOf(const QuestParam& quest, const std::vector<User::EventData>& running) {
     bool isHalf = std::ranges::any_of(running, [](auto& event) { return Global::IsEventTypeStamina(event.m_EventType); });
     return isHalf ? std::max(1, quest.m_NeedAP / 2) : quest.m_NeedAP;
+}
+int NeedValue(const QuestParam& quest, const std::vector<User::EventData>& running) {
+    auto kind = static_cast<QuestKind>(quest.m_QuestKind);
+    return kind == QuestKind::Dna || kind == QuestKind::Factor ? 1 : StaminaOf(quest, running);
 }
 
 EntryStop CheckEntry(const Entry& entry) {

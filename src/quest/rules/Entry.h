@@ -25,7 +25,8 @@ std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestPara
 // Of the events of a screen those that lower a cost or raise a gain now. Rare kaiju appear in quests of events only.
 std::vector<User::EventData> RunningBonuses(const std::vector<User::EventData>& events, bool isEventQuest, const DateTime& now);
 std::string BonusText(const std::vector<User::EventData>& running);                   // the one to tell of; empty: none
-int NeedValue(const QuestParam& quest, const std::vector<User::EventData>& running);  // for one time
+int StaminaOf(const QuestParam& quest, const std::vector<User::EventData>& running);  // for one time; an event may halve it
+int NeedValue(const QuestParam& quest, const std::vector<User::EventData>& running);  // ... or 1, of plays that are counted
 
 ENUM(EntryStop, None = 0, Closed, DayOver, BoxFull, CostLack)
 

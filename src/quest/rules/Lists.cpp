@@ -22,15 +22,11 @@ bool HasNew(const QuestCells& cells) {
     return std::ranges::any_of(cells, [](auto& cell) { return cell->m_IsNew; });
 }
 
-namespace {
-
 // Its seven last digits stand for the days from Sunday on.
 bool IsOpenOn(const std::string& openDay, int dayOfWeek) {
     auto fromEnd = static_cast<size_t>(7 - dayOfWeek);
     return openDay.size() >= fromEnd && openDay[openDay.size() - fromEnd] == '1';
 }
-
-}  // namespace
 
 QuestCells DailyCells(const DB::DBQuestHeadlineList& headlines, const Progress& progress, const DateTime& now) {
     auto cells = QuestCells::Empty();

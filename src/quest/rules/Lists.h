@@ -33,6 +33,7 @@ void Number(const List<Shared<T>>& cells) {  // each gets its place as Index
 }
 bool HasNew(const QuestCells& cells);
 
+bool IsOpenOn(const std::string& openDay, int dayOfWeek);  // a daily quest
 QuestCells DailyCells(const DB::DBQuestHeadlineList& headlines, const Progress& progress, const DateTime& now);
 
 EventType EventTypeOf(QuestKind kind);  // None: quests of that kind belong to no event

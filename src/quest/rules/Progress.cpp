@@ -1,6 +1,7 @@
 #include "quest/rules/Progress.h"
 
 #include "net/GameNetworkMgr.h"
+#include "outgame/OutGameDef.h"
 
 namespace Quest {
 

@@ -3,7 +3,7 @@
 #include <unordered_map>
 
 #include "net/api/quest.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 
 namespace Quest {
 

@@ -1,7 +1,7 @@
 #include "quest/story/QuestStoryMain.h"
 
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/UIMainUICtrl.h"
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
@@ -37,9 +37,9 @@ void QuestStoryMain::OnLoaded() {
 void QuestStoryMain::FirstSetupChapter() {
     auto* ctrl = OutGameCtrl::I();
     auto walk = Quest::WalkStory(m_Chapters, m_Progress, SystemSetting::m_IsDebugMode);
-    u64 focus = ctrl->prop_FocusMainQuest(), before = ctrl->prop_PrevLatestQuest();
-    ctrl->prop_PrevLatestQuest(walk.m_LatestQuest);
-    bool isFirstPage = focus == 0 && GameNetworkMgr::I()->IsOfflineMode();
+    auto [focus, before] = ctrl->prop_StoryPlace();
+    ctrl->prop_StoryPlace({focus, walk.m_LatestQuest});
+    bool isFirstPage = focus == 0 && Server::IsOffline();
     m_UIChapter->SetPages(walk.m_AllChapterCount, walk.m_LatestChapter + 1);
     m_UIChapter->FocusPage(isFirstPage ? 0 : Quest::FirstChapter(walk.m_LatestQuest, before, focus) - 1);
     ShowChapter();
@@ -55,7 +55,8 @@ void QuestStoryMain::ShowChapter() {
     int chapterNo = m_UIChapter->GetCrntPage() + 1;
     auto* chapter = m_Chapters.Find(chapterNo);
     if (!chapter) return Log::Info("<color=red>クエストがありません。</color>");
-    auto cells = Quest::StoryCells(*chapter, chapterNo, m_Progress, OutGameCtrl::I()->prop_FocusMainQuest(), SystemSetting::m_IsDebugMode);
+    auto cells = Quest::StoryCells(*chapter, chapterNo, m_Progress, OutGameCtrl::I()->prop_StoryPlace().FocusMainQuest,
+                                   SystemSetting::m_IsDebugMode);
     Write(m_UIChapter->m_ChapterTitle, chapter->Title());
     m_UIMain->MakeItemDataList(cells);
     for (auto& cell : cells)
@@ -72,7 +73,7 @@ void QuestStoryMain::State_Main() {
 }
 
 void QuestStoryMain::Open(const QuestStoryData& battle) {
-    OutGameCtrl::I()->SelectQuest(battle.m_QuestIdAry, m_ScreenName, battle.m_SubTitle);
+    OutGameCtrl::I()->prop_Quest({battle.m_QuestIdAry, m_ScreenName, battle.m_SubTitle});
     PlaySE(SYSTEM_SE::SELECT);
     ChangeScreen(SCREEN_KIND::QUEST__LEVEL_SELECT);
 }

@@ -69,10 +69,7 @@ engine::Wait<bool> TowerMain::Prepare() {
     else if (!m_Towers.empty()) co_await m_UIMain->LoadKaijuSelect(m_Towers);
     co_return true;
 }
-engine::Routine TowerMain::EnterTower(Quest::OpenTower tower) {
-    OutGameCtrl::I()->prop_SelectTowerId(tower.m_DBTower->m_Id);
-    return m_UIMain->LoadTower(tower, Quest::Progress::Last());
-}
+engine::Routine TowerMain::EnterTower(Quest::OpenTower tower) { return m_UIMain->LoadTower(tower, Quest::Progress::Last()); }
 
 void TowerMain::ShowHeader() {
     MainUI()->SetOpenHelpCategory(HelpBigCategory::Tower, "");
@@ -109,13 +106,6 @@ void TowerMain::OnUncovered() {  // only an area's start leads further
 void TowerMain::OnLeave() {
     m_UIMain->SetObjActive(false);
     m_ref_MainUnitHdl->prop_MainHomeBG()->SetDisp(false);
-}
-void TowerMain::PartsDestroy() {
-    auto* ctrl = OutGameCtrl::I();
-    ctrl->prop_SelectTowerId(0);
-    ctrl->prop_SelectTowerAreaId(0);
-    ctrl->prop_SelectFieldSkillId(0);
-    StateScreen::PartsDestroy();
 }
 
 // ---- The kaiju
@@ -267,12 +257,8 @@ void TowerMain::StartArea() {
         default: break;
     }
     PlaySE(SYSTEM_SE::DECIDE);
-    ctrl->SelectQuest({area->m_AreaId}, area->m_Title, "");
-    ctrl->prop_IsClearedQuestSet(true);
-    ctrl->prop_QuestBoostCount(1);
-    ctrl->prop_EnemyRemainHp(nullptr);
-    ctrl->prop_SelectFieldSkillId(area->m_DBTowerArea->m_FieldSkillId);
-    ctrl->prop_SelectTowerAreaId(area->m_DBTowerArea->m_Id);
+    ctrl->prop_Quest({{area->m_AreaId}, area->m_Title, ""});
+    ctrl->prop_QuestOptions({.isCleared = true, .towerId = area->m_DBTowerArea->m_TowerId, .towerAreaId = area->m_DBTowerArea->m_Id});
     player->SelectQuestId = area->m_AreaId;
     m_State.Set(TowerState::NONE);
     ChangeScreen(SCREEN_KIND::QUEST__SUPPORT_SELECT);

@@ -20,7 +20,6 @@ private:
     void OnLoaded() override;
     void OnUncovered() override;
     void OnLeave() override;
-    void PartsDestroy() override;
     void ShowHeader();
     engine::Wait<bool> LoadTowers();
     void Begin(u64 areaId);  // 0: none was fought for

@@ -1,5 +1,6 @@
 #include "quest/tower/UITowerAreaCell.h"
 
+#include "core/ByName.h"
 #include "engine/AltText.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
@@ -25,9 +26,11 @@ void UITowerAreaCell::PlayStatus() const {
     struct Look {
         const char *anim, *inWords;
     };
-    static constexpr Look Looks[] = {{"Defalut", ""}, {"Lock", "未解放"}, {"Clear", "クリア"}};  // by TowerAreaStatus
+    static constexpr ByName<TowerAreaStatus, Look> Looks = {{TowerAreaStatus::NORMAL, {"Defalut", ""}},
+                                                            {TowerAreaStatus::DISABLE, {"Lock", "未解放"}},
+                                                            {TowerAreaStatus::CLEAR, {"Clear", "クリア"}}};
     if (!m_CellData || !ref_Anim) return;
-    auto& look = Looks[Idx(m_CellData->m_Status)];
+    auto& look = Looks[m_CellData->m_Status];
     UIAnimatorCtrl(ref_Anim, 0).Play(look.anim);
     engine::AltText::Set(ref_Anim->Owner(), look.inWords);
 }

@@ -1,5 +1,6 @@
 #include "quest/tower/UITowerKaijuSelect.h"
 
+#include "core/ByName.h"
 #include "core/TimeText.h"
 #include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
@@ -124,9 +125,10 @@ void UITowerKaijuSelect::Turn(int step) {
 }
 
 void UITowerKaijuSelect::Play(ANIM_STATE state) {
-    static constexpr const char* Anims[] = {"In", "Loop", "Out"};  // by ANIM_STATE
+    static constexpr ByName<ANIM_STATE, const char*> Anims = {
+        {ANIM_STATE::IN, "In"}, {ANIM_STATE::LOOP, "Loop"}, {ANIM_STATE::OUT, "Out"}, {ANIM_STATE::END, ""}};
     m_AnimState = state;
-    if (m_AnimCtrl) m_AnimCtrl->Play(Anims[Idx(state)]);
+    if (m_AnimCtrl) m_AnimCtrl->Play(Anims[state]);
 }
 void UITowerKaijuSelect::OnFrame() {
     Base::OnFrame();

@@ -1,5 +1,6 @@
 #include "quest/tower/UITowerLayerCtrl.h"
 
+#include "core/ByName.h"
 #include "core/TimeText.h"
 #include "engine/AltText.h"
 #include "masterdata/DBTower.h"
@@ -27,9 +28,13 @@ void UITowerLayerCtrl::OnEnable() {
 }
 
 void UITowerLayerCtrl::Play(ANIM_STATE state) {
-    static constexpr const char* Anims[] = {"In", "", "Out", "Wait", "Wait_Loop"};  // by ANIM_STATE
+    static constexpr ByName<ANIM_STATE, const char*> Anims = {{ANIM_STATE::IN, "In"},
+                                                              {ANIM_STATE::IN_LOOP, ""},
+                                                              {ANIM_STATE::OUT, "Out"},
+                                                              {ANIM_STATE::WAIT, "Wait"},
+                                                              {ANIM_STATE::WAIT_LOOP, "Wait_Loop"}};
     m_AnimState = state;
-    if (m_AnimCtrl) m_AnimCtrl->Play(Anims[Idx(state)]);
+    if (m_AnimCtrl) m_AnimCtrl->Play(Anims[state]);
 }
 void UITowerLayerCtrl::OnFrame() {
     Base::OnFrame();

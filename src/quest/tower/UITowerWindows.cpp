@@ -8,6 +8,7 @@
 #include "masterdata/DBSkill.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/Skill.h"
 #include "outgame/OutGameCtrl.h"
 #include "ui/base/Show.h"
 #include "units/ActiveParam.h"

@@ -2,7 +2,7 @@
 
 #include "core/CommonUtil.h"
 #include "core/TimeText.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -36,7 +36,7 @@ void UIQuestCell::SetUpCell(const Shared<QuestCellData>& data) {
 
 // The record goes on asking: the time runs while the list is open.
 void UIQuestCell::Update_Disp() {
-    auto left = m_CellData->m_LimitTime - GameNetworkMgr::I()->GetDateTimeNow();
+    auto left = m_CellData->m_LimitTime - Server::Now();
     Write(m_TimeLimit, m_CellData->m_IsPeriodDisplay ? "残り" + LargestUnit(left) : "期間なし");
 }
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/ByName.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
@@ -19,17 +20,17 @@ namespace {
 
 using STATUS = MissionCellData::STATUS;
 
-const struct {
+struct MissionInfo {
     const char *note, *voice;
-} s_MissionInfo[] = {
-    // by MissionTab
-    {"初心者ミッションに期限はありません。", "sv_Navi_MissionBeginner"},
-    {"ノーマルミッションに期限はありません。", "sv_Navi_MissionNormal"},
-    {"デイリーミッションは毎日0時に更新されます。", "sv_Navi_MissionDaily"},
-    {"ウィークリーミッションは毎週月曜日の0時に更新されます。", "sv_Navi_MissionWeekly"},
-    {"マンスリーミッションは毎月1日の0時に更新されます。", "sv_Navi_MissionMonthly"},
-    {"イベントミッションはイベントによって期限が異なります。", "sv_Navi_MissionEvent"},
-    {"特定期間のみ開催されるミッションです。", "sv_Navi_MissionEvent"},
+};
+constexpr ByName<MissionTab, MissionInfo> s_MissionInfo = {
+    {MissionTab::BEGINNER, {"初心者ミッションに期限はありません。", "sv_Navi_MissionBeginner"}},
+    {MissionTab::NORMAL, {"ノーマルミッションに期限はありません。", "sv_Navi_MissionNormal"}},
+    {MissionTab::DAILY, {"デイリーミッションは毎日0時に更新されます。", "sv_Navi_MissionDaily"}},
+    {MissionTab::WEEKLY, {"ウィークリーミッションは毎週月曜日の0時に更新されます。", "sv_Navi_MissionWeekly"}},
+    {MissionTab::MONTHLY, {"マンスリーミッションは毎月1日の0時に更新されます。", "sv_Navi_MissionMonthly"}},
+    {MissionTab::SPECIAL, {"イベントミッションはイベントによって期限が異なります。", "sv_Navi_MissionEvent"}},
+    {MissionTab::CAMPAIGN, {"特定期間のみ開催されるミッションです。", "sv_Navi_MissionEvent"}},
 };
 
 // Not all of its rewards have been received.
@@ -89,7 +90,7 @@ void MissionListMain::ShowList() {
         m_UIMain->SetBadge(tab, m_ref_MainUnitHdl->prop_UIModule()->CountBadge(Shop::CountOf(MissionsOf(tab), STATUS::CLEAR)));
     }
     m_Tab = m_UIMain->GetSeletTab();
-    m_UIMain->SetNoteText(s_MissionInfo[Idx(m_Tab)].note);
+    m_UIMain->SetNoteText(s_MissionInfo[m_Tab].note);
     m_UIList->MakeItemDataList(MissionsOf(m_Tab));
 }
 static engine::Routine Review(engine::Ref<UICommon::CanvasCtrl> canvas) { static_cast<void>(co_await UICommon::AskForReview(canvas)); }
@@ -99,7 +100,7 @@ void MissionListMain::Greet() {
     bool canReceive = m_Tab == MissionTab::BEGINNER && MissionsOf(m_Tab)[0]->m_Status == STATUS::CLEAR;
     if (canReceive && TutorialMgr::I()->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::BeginnerMissionMain))
         return Run(ReceiptState::ACT, Tutorial(), ReceiptState::LIST);
-    Sound::SoundMgr::I()->PlayVoice(s_MissionInfo[Idx(m_Tab)].voice);
+    Sound::SoundMgr::I()->PlayVoice(s_MissionInfo[m_Tab].voice);
 }
 
 void MissionListMain::TapList() {

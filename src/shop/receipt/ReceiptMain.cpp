@@ -5,7 +5,7 @@
 #include "collection/preview/UICharaGet.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/Busy.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
@@ -53,7 +53,7 @@ void ReceiptMain::OnLoaded() {
 }
 engine::Wait<bool> ReceiptMain::Reload() {
     auto* db = GameDataMgr::I();
-    if (GameNetworkMgr::I()->IsOfflineMode()) co_await db->InitAsync_Diorama();
+    if (Server::IsOffline()) co_await db->InitAsync_Diorama();
     if (!co_await RequestList()) co_return false;
     if (CreateDataList()) co_await db->InitAsync_Diorama();
     co_return true;

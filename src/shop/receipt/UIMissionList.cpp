@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ByName.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "engine/Animator.h"
@@ -13,7 +14,10 @@
 namespace OutGame {
 namespace {
 
-constexpr const char* StatusText[] = {"ダミー", "未達成", "達成", "受取済み"};  // MissionCellData::STATUS
+constexpr ByName<MissionCellData::STATUS, const char*> StatusText = {{MissionCellData::STATUS::NONE, "ダミー"},
+                                                                     {MissionCellData::STATUS::PROGRESS, "未達成"},
+                                                                     {MissionCellData::STATUS::CLEAR, "達成"},
+                                                                     {MissionCellData::STATUS::RECEIVED, "受取済み"}};
 
 }  // namespace
 
@@ -51,7 +55,7 @@ void UIMissionCell::SetUpCell(const Shared<MissionCellData>& data) {
     bool isClear = mission.m_Status == MissionCellData::STATUS::CLEAR, isReceived = mission.m_Status == MissionCellData::STATUS::RECEIVED;
     auto button = GetBtnObj(Idx(CELL_BTN_KIND::GET));
     if (auto get = GetObjectComprnent<UICommon::UIOutGameBtnBase>(button)) {
-        get->SetText(StatusText[Idx(mission.m_Status)]);
+        get->SetText(StatusText[mission.m_Status]);
         get->SetEnable(isClear);
     }
     Show(ON, isClear);

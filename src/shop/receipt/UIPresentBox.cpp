@@ -6,7 +6,7 @@
 #include "core/GameUtil.h"
 #include "core/TimeText.h"
 #include "engine/TextUtil.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "ui/widgets/UITextCtrl.h"
 
@@ -70,7 +70,7 @@ void UIPresentCell::SetUpCell(const Shared<PresentCellData>& data) {
     Write(m_RewardName, CommonUtil::ReplaceLineBreak(name, false));
     Write(m_Comment, CommentOf(present));
 
-    TimeSpan left = present.m_DeadLine.value_or(DateTime()) - GameNetworkMgr::I()->GetDateTimeNow();
+    TimeSpan left = present.m_DeadLine.value_or(DateTime()) - Server::Now();
     bool isSoon = present.m_DeadLine && left.Days() < CautionDays;
     Write(m_DeadLine, present.m_DeadLine ? LargestUnit(left) : "なし");
     using TEXT_COLOR = UICommon::UITextCtrl::TEXT_COLOR;

@@ -2,7 +2,7 @@
 #pragma once
 #include "masterdata/enums/Item.h"
 #include "net/api/shop.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 #include "shop/ShopGoodsCellData.h"
 
 namespace Shop {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "core/ByName.h"
 #include "engine/Convert.h"
 #include "engine/Sort.h"
 #include "masterdata/DBMission.h"
@@ -18,9 +19,13 @@ using OutGame::MissionCellData, OutGame::MissionTab;
 using STATUS = MissionCellData::STATUS;
 using Entry = webif::mission::progress::result_t::mission_list_t;
 
-constexpr MissionTab s_TabTable[] = {  // by MissionType; the tower has a list of its own
-    MissionTab::NONE,    MissionTab::BEGINNER, MissionTab::NORMAL, MissionTab::DAILY,   MissionTab::WEEKLY,
-    MissionTab::MONTHLY, MissionTab::SPECIAL,  MissionTab::NONE,   MissionTab::CAMPAIGN};
+// The tower has a list of its own.
+constexpr ByName<MissionType, MissionTab> s_TabTable = {
+    {MissionType::None, MissionTab::NONE},        {MissionType::Beginner, MissionTab::BEGINNER},
+    {MissionType::Normal, MissionTab::NORMAL},    {MissionType::Daily, MissionTab::DAILY},
+    {MissionType::Weekly, MissionTab::WEEKLY},    {MissionType::Monthly, MissionTab::MONTHLY},
+    {MissionType::Event, MissionTab::SPECIAL},    {MissionType::Tower, MissionTab::NONE},
+    {MissionType::Campaign, MissionTab::CAMPAIGN}};
 
 // Missions that count the same stand together.
 int RankOf(MissionCategory category) {
@@ -142,7 +147,7 @@ MissionTabs SortMissions(const webif::mission::progress::Response& response, std
         if (!IsListed(*entry)) continue;
         auto cell = CellOf(*entry);
         if (!cell) continue;
-        auto tab = entry->mission_type < std::size(s_TabTable) ? s_TabTable[entry->mission_type] : MissionTab::NONE;
+        auto tab = s_TabTable.Get(static_cast<MissionType>(entry->mission_type), MissionTab::NONE);
         if (tab == MissionTab::NONE) Log::Error("想定してないタイプ:", entry->mission_type);
         else tabs[static_cast<size_t>(Idx(tab))].push_back(cell);
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ByName.h"
 #include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "engine/TextUtil.h"
@@ -13,14 +14,17 @@ namespace {
 
 using DispData = UICommon::UIItemBoard::DispData;
 
-const struct {
+struct Words {
     const char *title, *question, *result, *name;
-} s_Words[] = {
-    // by Shop::Param
-    {"スタミナ回復", "スタミナを回復してよろしいですか？", "スタミナを回復しました。", "スタミナ"},
-    {"DNAクエスト挑戦回数回復", "DNA挑戦回数を回復してよろしいですか？", "DNA挑戦回数を回復しました。", "DNAクエスト挑戦回数"},
-    {"アリーナ挑戦回数回復", "アリーナ挑戦回数を回復してよろしいですか？", "アリーナ挑戦回数を回復しました。", "アリーナ挑戦回数"},
-    {"キャラクター所持枠拡張", "キャラクター所持枠を拡張しますか？", "キャラクター所持枠を拡張しました。", "キャラクター所持枠"},
+};
+constexpr ByName<Shop::Param, Words> s_Words = {
+    {Shop::Param::Stamina, {"スタミナ回復", "スタミナを回復してよろしいですか？", "スタミナを回復しました。", "スタミナ"}},
+    {Shop::Param::DnaQuest,
+     {"DNAクエスト挑戦回数回復", "DNA挑戦回数を回復してよろしいですか？", "DNA挑戦回数を回復しました。", "DNAクエスト挑戦回数"}},
+    {Shop::Param::Arena,
+     {"アリーナ挑戦回数回復", "アリーナ挑戦回数を回復してよろしいですか？", "アリーナ挑戦回数を回復しました。", "アリーナ挑戦回数"}},
+    {Shop::Param::CharaStorage,
+     {"キャラクター所持枠拡張", "キャラクター所持枠を拡張しますか？", "キャラクター所持枠を拡張しました。", "キャラクター所持枠"}},
 };
 
 u64 Held(const DispData& cost) { return User::UserParam::I()->GetCostPossessionNum(cost.m_CostKind, cost.m_CostId); }
@@ -85,7 +89,7 @@ DESCRIBE(UIShopOtherCheckWindow) {
     FIELD(m_HaveNumAfter);
 }
 void UIShopOtherCheckWindow::SetDispData(const Shop::Raise& raise, const DispData& cost, u64 dnaRecoveriesLeft) {
-    auto& text = s_Words[Idx(raise.m_Param)];
+    auto& text = s_Words[raise.m_Param];
     auto costName = CommonUtil::ReplaceLineBreak(UICommon::UIItemBoard::NameOf(cost), false);
     u64 held = Held(cost);
     Write(m_TitleText, text.title);
@@ -107,7 +111,7 @@ DESCRIBE(UIShopOtherResultWindow) {
     FIELD(m_After);
 }
 void UIShopOtherResultWindow::SetDispData(Shop::Param param, u64 before) {
-    auto& text = s_Words[Idx(param)];
+    auto& text = s_Words[param];
     Write(m_MainText, text.result);
     Write(m_VariableName, text.name);
     Write(m_Before, before);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ByName.h"
 #include "core/TimeText.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
@@ -13,12 +14,10 @@
 namespace OutGame {
 namespace {
 
-constexpr const char* MODE_COUTION_TEXT_ARY[] = {
-    // by MODE
-    "",
-    "アリーナの開催は終了しました。\n次回開催をお待ちください。",
-    "AM3:30～AM4:00の間は\nランキング集計中のため対戦はできません。\nアリーナの再開はAM4:00からとなります。",
-};
+constexpr ByName<UIArena::MODE, const char*> MODE_COUTION_TEXT_ARY = {
+    {UIArena::MODE::OPEN, ""},
+    {UIArena::MODE::CLOSE, "アリーナの開催は終了しました。\n次回開催をお待ちください。"},
+    {UIArena::MODE::AGGREGATE, "AM3:30～AM4:00の間は\nランキング集計中のため対戦はできません。\nアリーナの再開はAM4:00からとなります。"}};
 
 }  // namespace
 
@@ -66,7 +65,7 @@ void UIArena::MakeItemDataList(const List<Shared<TeamCellData>>& opponents) {
 void UIArena::SetMode(MODE mode) {
     m_Mode = mode;
     bool isOpen = mode == MODE::OPEN;
-    Write(ref_TimeOverInform, MODE_COUTION_TEXT_ARY[Idx(mode)]);
+    Write(ref_TimeOverInform, MODE_COUTION_TEXT_ARY[mode]);
     Show(ref_TimeOverInform, !isOpen);
     Show(ref_ScrollView, isOpen);
     Show(m_OpponentSelectLabel, isOpen);

@@ -17,7 +17,7 @@ class UIPlayerTeam;
 class UIArena : public UICommon::UIOutGameBase {
     COMPONENT(UIArena, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, DEFENSE_TEAM_EDIT, RANKING, OPPONENT_RELOAD, NUM)
-    enum class MODE { OPEN, CLOSE, AGGREGATE };  // fights; no season; the ranking is being counted
+    MEMBER_ENUM(MODE, OPEN, CLOSE, AGGREGATE)  // fights; no season; the ranking is being counted
     using STATUS = UICommon::UIOutGameBtnBase::STATUS;
 
     BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }

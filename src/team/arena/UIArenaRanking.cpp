@@ -1,5 +1,6 @@
 #include "team/arena/UIArenaRanking.h"
 
+#include "core/ByName.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/OutGameCtrl.h"
@@ -16,7 +17,8 @@
 namespace OutGame {
 namespace {
 
-constexpr const char* RANKING_TYPE_TEXT[] = {"現在順位", "TOP50"};  // RANKING_TYPE
+using T = UIArenaRanking::RANKING_TYPE;
+constexpr ByName<T, const char*> RANKING_TYPE_TEXT = {{T::CURRENT_RANK, "現在順位"}, {T::TOP_RANK, "TOP50"}};
 
 }  // namespace
 
@@ -70,7 +72,7 @@ void UIArenaRanking::DispUser(const ArenaUserData& arena) {
 }
 void UIArenaRanking::SetupScrollView(RANKING_TYPE type) {
     m_RankingType = type;
-    Write(ref_RankingType, RANKING_TYPE_TEXT[Idx(type)]);
+    Write(ref_RankingType, RANKING_TYPE_TEXT[type]);
     auto& arena = OutGameCtrl::I()->prop_ArenaUserData();
     auto& result = *GameNetworkMgr::I()->ResArenaRanking()->result;
     m_RankingList = List<Shared<TeamCellData>>::Empty();

@@ -21,7 +21,7 @@ class UIPlayerTeam;
 class UIArenaRanking : public UICommon::UIWindowBase {
     COMPONENT(UIArenaRanking, UICommon::UIWindowBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, CLOSE, REWARD_LIST, DISP_SWITCH, NUM)
-    enum class RANKING_TYPE { CURRENT_RANK, TOP_RANK };
+    MEMBER_ENUM(RANKING_TYPE, CURRENT_RANK, TOP_RANK)
 
     void SetOutGameUnitCtrl(const Unit& unit) { m_ref_UIOutGameUnitCtrl = unit; }
     engine::Wait<bool> LookThrough();  // until the player closes it; false: the season is over

@@ -19,8 +19,7 @@
 namespace OutGame {
 namespace {
 
-constexpr u64 OpenEnd = 10000000;                                      // a band that reaches so far has no end
-constexpr const char* REWARD_TYPE_DIC[] = {"デイリー", "最高ランク"};  // REWARD_TYPE
+constexpr u64 OpenEnd = 10000000;  // a band that reaches so far has no end
 constexpr char DefenseText[] =
     "▽防衛報酬\n　　1日最大[count]回まで、防衛成功時に獲得できます。\n　　※報酬はログイン時にプレゼントに送られます。";
 constexpr char RankText[] =
@@ -64,7 +63,7 @@ DESCRIBE(UIArenaRewardWindow) {
 }
 
 void UIArenaRewardWindow::MakeViewContents() {
-    Write(ref_Text, REWARD_TYPE_DIC[Idx(m_RewardType)]);
+    Write(ref_Text, m_RewardType == REWARD_TYPE::DAILY ? "デイリー" : "最高ランク");
     if (!ref_ResizeContent) return;
     ref_ResizeContent->ClearObject();
     for (auto& row : m_Rows) row->DestroyNow();

@@ -2,7 +2,7 @@
 
 #include "core/GameUtil.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/OutGameCtrl.h"
 #include "team/rules/Arena.h"
 #include "ui/base/Show.h"
@@ -46,7 +46,7 @@ engine::Ref<engine::SceneObject> UIArenaTeamEditOpponentBtn::GetBonusWindowObj()
 }
 void UIArenaTeamEditOpponentBtn::OpenPointBonusWindow() { Open("ポイント特効キャラクター", PointBonusText(FavouredCharas())); }
 void UIArenaTeamEditOpponentBtn::OpenSeriesBonusWindow() {
-    Open("シリーズ強化キャラクター", SeriesBonusText(GameUtil::I()->GetArenaSkillSeriesKinds(), GameNetworkMgr::I()->GetDateTimeNow()));
+    Open("シリーズ強化キャラクター", SeriesBonusText(GameUtil::I()->GetArenaSkillSeriesKinds(), Server::Now()));
 }
 void UIArenaTeamEditOpponentBtn::Open(const std::string& title, const std::string& message) {
     if (!m_UIBonusWindow) return;

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "core/ByName.h"
 #include "masterdata/enums/QuestKind.h"
+#include "masterdata/enums/Skill.h"
 #include "outgame/Details.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
@@ -17,8 +20,6 @@ namespace {
 using DISP_MODE = UIMainUICtrl::DISP_MODE;
 using UITeam::TeamBtn;
 
-constexpr const char* m_ScreenTitleAry[] = {"チーム編成",     "チーム選択", "防衛チーム編成",
-                                            "攻撃チーム編成", "チーム選択", "チーム選択"};  // SCREEN_MODE
 constexpr char DefenseTeamIsFixed[] = "模擬バトルでは、\n防衛チームに設定しているチームの編成を変更できません。";
 
 }  // namespace
@@ -36,7 +37,7 @@ TeamEditMain::SCREEN_MODE TeamEditMain::ChooseMode() {
     if (next == SCREEN_KIND::TOWER__TOP) return SCREEN_MODE::TOWER;
     if (next == SCREEN_KIND::ARENA__DEFENSE_TEAM) return SCREEN_MODE::ARENA_DEFENSE;
     if (next == SCREEN_KIND::ARENA__ATTACK_TEAM) return SCREEN_MODE::ARENA_ATTACK;
-    auto& quests = ctrl->prop_DiffcultyIds();
+    auto& quests = ctrl->prop_Quest().DiffcultyIds;
     bool isFactor = !quests.empty() && Global::GetQuestKindFromQuestId(quests[0]) == QuestKind::Factor;
     return isFactor ? SCREEN_MODE::FACTOR : SCREEN_MODE::QUEST;
 }
@@ -44,10 +45,17 @@ bool TeamEditMain::IsTraining() const {
     auto& opponent = OutGameCtrl::I()->prop_Opponents();
     return m_ScreenMode == SCREEN_MODE::ARENA_ATTACK && opponent && opponent->m_IsTrainingMode;
 }
+bool TeamEditMain::IsFixed(int page) const {
+    return IsTraining() && std::max(1, User::UserParam::I()->TeamSet().m_ArenaDefenseTeamNo) == page + 1;
+}
 
 engine::Wait<bool> TeamEditMain::Prepare() {
+    using M = SCREEN_MODE;
+    static constexpr ByName<M, const char*> m_ScreenTitleAry = {
+        {M::EDIT, "チーム編成"},  {M::QUEST, "チーム選択"}, {M::ARENA_DEFENSE, "防衛チーム編成"}, {M::ARENA_ATTACK, "攻撃チーム編成"},
+        {M::TOWER, "チーム選択"}, {M::FACTOR, "チーム選択"}};
     m_ScreenMode = ChooseMode();
-    m_ScreenName = m_ScreenTitleAry[Idx(m_ScreenMode)];
+    m_ScreenName = m_ScreenTitleAry[m_ScreenMode];
     m_UIBg = {this, m_ScreenMode == SCREEN_MODE::EDIT ? "UI/Bg/pfb_ui_Bg_00" : "UI/Bg/pfb_ui_Bg_01", LAYER::BOTTOM};
     if (IsArena()) {
         m_UIArena = {this, "UI/Arena/pfb_ui_Arena_SettingOption", LAYER::NORMAL, false};
@@ -55,7 +63,8 @@ engine::Wait<bool> TeamEditMain::Prepare() {
     }
     if (!co_await Fetch({Stock::Charas, Stock::Teams})) co_return false;
     m_TeamDataTable = ToTeams(User::UserParam::I()->TeamSet(), IsArena());
-    if (m_ScreenMode != SCREEN_MODE::EDIT && !IsArena()) SetSupport(m_TeamDataTable, OutGameCtrl::I()->prop_OrderSupport());
+    if (auto& support = User::UserParam::I()->SupportParam; m_ScreenMode != SCREEN_MODE::EDIT && !IsArena())
+        SetSupport(m_TeamDataTable, support ? support->m_UserCharaData : nullptr);
     co_return true;
 }
 void TeamEditMain::OnLoaded() {
@@ -134,36 +143,29 @@ void TeamEditMain::OnClickStart(UIQuestTeamSelect::BTN_KIND kind) {
 void TeamEditMain::OnClickTeam(const UITeam::TeamPress& press) {
     int page = m_UITeamSelect->GetSelectIndex(), slot = Idx(press.m_Btn);
     auto& team = m_TeamDataTable[static_cast<size_t>(page)];
-    bool isGeldaSp = press.m_Btn == TeamBtn::GELDA_SKILL;
-    bool isFixed = IsTraining() && std::max(1, User::UserParam::I()->TeamSet().m_ArenaDefenseTeamNo) == page + 1;
-    auto tellFixed = [this] { Run(TeamEditState::INFORM, UICommon::Tell(CanvasCtrl(), DefenseTeamIsFixed), TeamEditState::MAIN); };
-
-    if (press.m_Btn == TeamBtn::LEADER_SKILL) {
-        auto leader = team.GetLeaderCharaData();
-        if (!leader) return;
-        Run(TeamEditState::SKILL_DETAIL, ShowSkill(m_ref_MainUnitHdl, leader, Skill::Type::Leader, 0), TeamEditState::MAIN);
-    } else if (press.IsHold()) {
-        auto kaiju = isGeldaSp ? team.m_GeldaSpCharaData : team.m_MemberList[static_cast<size_t>(slot)]->m_UserCharaData;
-        if (!kaiju) return;
-        Run(TeamEditState::CHARA_DETAIL, ShowMember(slot, kaiju), TeamEditState::MAIN);
-    } else if (isGeldaSp) {
-        Run(TeamEditState::GELDA_SP_LIST, EditGeldaSp(page), TeamEditState::MAIN);
-    } else if (press.m_Btn == TeamBtn::MEMBER_05) {
-        Say("sv_Navi_QuestSupportSelect");
-        OutGameCtrl::I()->prop_PostKind(SCREEN_KIND::QUEST__TEAM_SELECT);
-        Run(TeamEditState::LEAVE, Leave(SCREEN_KIND::RETURN), TeamEditState::MAIN);
-    } else if (press.m_CellBtn == Idx(UITeamUnitCell::CELL_BTN_KIND::LEADER)) {
-        // The button has switched by itself: a fixed team is drawn with its own leader again.
-        SetLeader(team, isFixed ? team.m_LeaderIndex : slot);
-        m_IsEdit = true;
-        ShowTeams();
-        if (isFixed) tellFixed();
-    } else if (isFixed) {
-        tellFixed();
-    } else {
-        Run(TeamEditState::MEMBER_LIST, EditMember(page, slot), TeamEditState::MAIN);
+    auto kaiju = team.KaijuOf(press.m_Btn);
+    auto wish = WishOf(team, press, IsFixed(page));
+    if (wish != TeamWish::NONE) PlaySE(SYSTEM_SE::SELECT);
+    switch (wish) {
+        case TeamWish::NONE: return;
+        case TeamWish::LEADER_SKILL:
+            return Run(TeamEditState::SKILL_DETAIL, ShowSkill(m_ref_MainUnitHdl, kaiju, Skill::Type::Leader, 0), TeamEditState::MAIN);
+        case TeamWish::DETAIL: return Run(TeamEditState::CHARA_DETAIL, ShowMember(slot, kaiju), TeamEditState::MAIN);
+        case TeamWish::GELDA_SP: return Run(TeamEditState::GELDA_SP_LIST, EditGeldaSp(page), TeamEditState::MAIN);
+        case TeamWish::MEMBER: return Run(TeamEditState::MEMBER_LIST, EditMember(page, slot), TeamEditState::MAIN);
+        case TeamWish::SUPPORT:
+            Say("sv_Navi_QuestSupportSelect");
+            OutGameCtrl::I()->prop_PostKind(SCREEN_KIND::QUEST__TEAM_SELECT);
+            return Run(TeamEditState::LEAVE, Leave(SCREEN_KIND::RETURN), TeamEditState::MAIN);
+        case TeamWish::LEADER:
+            SetLeader(team, slot);
+            m_IsEdit = true;
+            return ShowTeams();
+        case TeamWish::REFUSED:
+            SetLeader(team, team.m_LeaderIndex);  // whose button may have switched by itself
+            ShowTeams();
+            return Run(TeamEditState::INFORM, UICommon::Tell(CanvasCtrl(), DefenseTeamIsFixed), TeamEditState::MAIN);
     }
-    PlaySE(SYSTEM_SE::SELECT);
 }
 void TeamEditMain::OnClickArena(UIArenaTeamEditOpponentBtn::BTN_KIND kind) {
     PlaySE(SYSTEM_SE::SELECT);

@@ -17,11 +17,12 @@ class TeamEditMain : public StateScreen<TeamEditState> {
     TeamEditMain();
 
 private:
-    enum class SCREEN_MODE { EDIT, QUEST, ARENA_DEFENSE, ARENA_ATTACK, TOWER, FACTOR };
+    MEMBER_ENUM(SCREEN_MODE, EDIT, QUEST, ARENA_DEFENSE, ARENA_ATTACK, TOWER, FACTOR)
     static SCREEN_MODE ChooseMode();
     bool IsArena() const { return m_ScreenMode == SCREEN_MODE::ARENA_DEFENSE || m_ScreenMode == SCREEN_MODE::ARENA_ATTACK; }
     bool HasStart() const { return m_ScreenMode != SCREEN_MODE::EDIT && m_ScreenMode != SCREEN_MODE::ARENA_DEFENSE; }
-    bool IsTraining() const;  // against the player's own defence team
+    bool IsTraining() const;       // against the player's own defence team
+    bool IsFixed(int page) const;  // that team
 
     engine::Wait<bool> Prepare() override;
     void OnLoaded() override;

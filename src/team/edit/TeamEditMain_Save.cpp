@@ -62,7 +62,6 @@ void TeamEditMain::ToOpponents() {
 
 engine::Routine TeamEditMain::StartQuest() {
     auto* player = User::UserParam::I();
-    auto* ctrl = OutGameCtrl::I();
     player->GetSkillGeneratorData().Clear();
     m_IsEdit = true;
     Busy saving(*this);
@@ -73,10 +72,7 @@ engine::Routine TeamEditMain::StartQuest() {
 
     Busy starting(*this);
     Say("sv_Navi_QuestStartBtn");
-    QuestParamLoader::I()->ChangeSceneByID(player->SelectQuestId, {.isCleared = ctrl->prop_IsClearedQuestSet(),
-                                                                   .boostRate = static_cast<u32>(std::max(1, ctrl->prop_QuestBoostCount())),
-                                                                   .enemy_remain_hp = ctrl->prop_EnemyRemainHp(),
-                                                                   .towerAreaId = ctrl->prop_SelectTowerAreaId()});
+    QuestParamLoader::I()->ChangeSceneByID(player->SelectQuestId, OutGameCtrl::I()->prop_QuestOptions());
     co_await UntilStarted();
 }
 engine::Routine TeamEditMain::StartArena(Shared<TeamCellData> opponent) {

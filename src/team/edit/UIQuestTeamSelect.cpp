@@ -6,7 +6,7 @@
 #include "core/TimeText.h"
 #include "engine/Animator.h"
 #include "masterdata/enums/ConstCategory.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "quest/widgets/UIQuestEggEditBtn.h"
 #include "ui/base/Show.h"
 #include "ui/base/UIAnimatorCtrl.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr double EditMinutes = 5, HurrySeconds = 30;
 
-DateTime Now() { return GameNetworkMgr::I()->GetDateTimeNow(); }
+DateTime Now() { return Server::Now(); }
 
 }  // namespace
 

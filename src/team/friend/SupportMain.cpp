@@ -108,7 +108,6 @@ void SupportMain::OnClickHeader() {
 }
 void SupportMain::GoOn(const Shared<OutGameDef::FriendBasicParam>& player) {
     User::UserParam::I()->SupportParam = player;
-    OutGameCtrl::I()->prop_OrderSupport(player ? player->m_UserCharaData : nullptr);
     ChangeScreen(SCREEN_KIND::QUEST__TEAM_SELECT);
 }
 engine::Routine SupportMain::OpenSearchWindow(SearchType type) {

@@ -1,5 +1,6 @@
 #include "team/friend/UIFriend.h"
 
+#include "core/ByName.h"
 #include "engine/Convert.h"
 #include "outgame/menu/UISwitchButton.h"
 #include "player/UserParam.h"
@@ -7,13 +8,10 @@
 namespace OutGame {
 namespace {
 
-constexpr const char* TEXT_NAME[] = {
-    // by FriendTab
-    "フレンド登録されたユーザーはいません。",
-    "承認待ちのユーザーはいません。",
-    "申請中のユーザーはいません。",
-    "",
-};
+constexpr ByName<FriendTab, const char*> TEXT_NAME = {{FriendTab::FRIEND, "フレンド登録されたユーザーはいません。"},
+                                                      {FriendTab::PENDING, "承認待ちのユーザーはいません。"},
+                                                      {FriendTab::REQUEST, "申請中のユーザーはいません。"},
+                                                      {FriendTab::SEARCH, ""}};
 
 }  // namespace
 
@@ -45,7 +43,7 @@ void UIFriendScrollListView::MakeItemDataList(const List<Shared<UIFriendCellData
     if (ref_FriendCount) ref_FriendCount->Init(DataCount(), User::UserParam::I()->UserData()->m_FriendStorageMax);
 }
 void UIFriendScrollListView::ChangeText(FriendTab tab) {
-    if (ref_NoneContentsObj) Write(ref_NoneContentsObj->Get<engine::Label>(), TEXT_NAME[Idx(tab)]);
+    if (ref_NoneContentsObj) Write(ref_NoneContentsObj->Get<engine::Label>(), TEXT_NAME[tab]);
 }
 void UIFriendScrollListView::SetDispFriendCount(bool is_disp) { Show(ref_FriendCount, is_disp); }
 

@@ -1,7 +1,7 @@
 // The rules of the arena: who can be challenged, what a victory brings, which kaiju a season favours.
 #pragma once
 #include "masterdata/enums/Chara.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 #include "team/TeamTypes.h"
 #include "team/arena/ArenaUserData.h"
 #include "ui/rewards/RewardRecord.h"

@@ -127,4 +127,17 @@ RowState GeldaSpRow(const Team& team, const User::UserCharaData& kaiju) {
     return {.m_Status = isHeld ? KaijuCellStatus::REMOVE : KaijuCellStatus::NORMAL};
 }
 
+TeamWish WishOf(const Team& team, const UITeam::TeamPress& press, bool isFixed) {
+    using UITeam::TeamBtn;
+    bool isSkill = press.m_Btn == TeamBtn::LEADER_SKILL;
+    if (isSkill || press.m_IsHold) {
+        if (!team.KaijuOf(press.m_Btn)) return TeamWish::NONE;
+        return isSkill ? TeamWish::LEADER_SKILL : TeamWish::DETAIL;
+    }
+    if (press.m_Btn == TeamBtn::GELDA_SKILL) return TeamWish::GELDA_SP;
+    if (press.m_Btn == TeamBtn::MEMBER_05) return TeamWish::SUPPORT;
+    if (isFixed) return TeamWish::REFUSED;
+    return press.m_IsLeaderSwitch ? TeamWish::LEADER : TeamWish::MEMBER;
+}
+
 }  // namespace OutGame

@@ -23,4 +23,8 @@ RowState MemberRow(const UITeam::TeamSelectData& team, int slot, const User::Use
 void UpdateGeldaSpIfNeeded(UITeam::TeamSelectData& team, const Shared<User::UserCharaData>& tapped);  // the same again removes it
 RowState GeldaSpRow(const UITeam::TeamSelectData& team, const User::UserCharaData& kaiju);
 
+// What the player wants who presses something on the team that he edits.
+ENUM(TeamWish, NONE, LEADER_SKILL, DETAIL, GELDA_SP, SUPPORT, LEADER, MEMBER, REFUSED)
+TeamWish WishOf(const UITeam::TeamSelectData& team, const UITeam::TeamPress& press, bool isFixed);  // isFixed: the members can't be changed
+
 }  // namespace OutGame

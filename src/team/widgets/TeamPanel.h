@@ -1,6 +1,6 @@
 // A whole team: its members, and what the leader and the hero add. Its owner asks once a frame what was pressed:
 //
-//     if (auto press = panel->GetPress()) Open(press.m_Btn, press.IsHold());
+//     if (auto press = panel->GetPress()) Open(press.m_Btn, press.m_IsHold);
 #pragma once
 #include "collection/UIKaijuListCell.h"
 #include "engine/Template.h"
@@ -12,33 +12,25 @@
 
 namespace UITeam {
 
-ENUM(TeamBtn, NONE = -1, MEMBER_01, MEMBER_02, MEMBER_03, MEMBER_04, MEMBER_05, LEADER_SKILL, GELDA_SKILL, TEAM_TOGETHER, NUM)
-
-struct TeamPress {
-    using STATUS = UICommon::UIOutGameBtnBase::STATUS;
-    TeamBtn m_Btn = TeamBtn::NONE;
-    STATUS m_Status = STATUS::NONE;
-    int m_CellBtn = -1;  // the button inside a member's cell
-    bool IsHold() const { return m_Status == STATUS::HOLD; }
-    explicit operator bool() const { return m_Btn != TeamBtn::NONE; }
-};
-
 // Part is the widget's base: a screen part, or a list's cell. Members are cells of their own, or mere icons.
 template <class Part>
 class TeamPanel : public Part {
 public:
     TeamPress GetPress() {
+        constexpr auto HOLD = UICommon::UIOutGameBtnBase::STATUS::HOLD;
         for (size_t i = 0; i < m_MemberObjList.size(); ++i) {
             auto& cell = m_MemberObjList[i];
             if (!cell->IsClick()) continue;
             int btn = cell->GetClickBtnIndex();
-            return {static_cast<TeamBtn>(i), cell->GetBtnStatus(btn), btn};
+            bool isLeader = btn == Idx(OutGame::UITeamUnitCell::CELL_BTN_KIND::LEADER) && cell->template Get<OutGame::UITeamUnitCell>();
+            return {static_cast<TeamBtn>(i), cell->GetBtnStatus(btn) == HOLD, isLeader};
         }
         auto btn = static_cast<TeamBtn>(this->GetClickBtnIndex());
         if (btn != TeamBtn::LEADER_SKILL && btn != TeamBtn::GELDA_SKILL) return {};
         auto info = this->GetBtnObj(Idx(btn))->template Get<UICommon::UIOutGameBtnBase>();
-        if (info->GetStatus() == TeamPress::STATUS::HOLD) info->InitTrigger();
-        return {btn, info->GetStatus()};
+        bool isHold = info->GetStatus() == HOLD;
+        if (isHold) info->InitTrigger();
+        return {btn, isHold};
     }
     engine::Ref<engine::SceneObject> GetBtnObj(int btn) override {
         if (btn >= 0 && static_cast<size_t>(btn) < m_MemberObjList.size()) return &m_MemberObjList[static_cast<size_t>(btn)]->Owner();

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/enums/Skill.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "system/SystemSE.h"
@@ -70,13 +71,9 @@ void UIPlayerTeam::OnLateFrame() {
 }
 
 engine::Routine UIPlayerTeam::ShowPart(Unit unit, UITeam::TeamPress press) {
-    auto& team = m_CellData->m_TeamData;
     bool isGeldaSp = press.m_Btn == TeamBtn::GELDA_SKILL, isLeaderSkill = press.m_Btn == TeamBtn::LEADER_SKILL;
-    Shared<CharaData> kaiju;
-    if (isLeaderSkill) kaiju = team.GetLeaderCharaData();
-    else if (isGeldaSp) kaiju = press.IsHold() ? nullptr : team.m_GeldaSpCharaData;
-    else if (auto& member = team.m_MemberList[static_cast<size_t>(Idx(press.m_Btn))]) kaiju = member->m_UserCharaData;
-    if (!kaiju) co_return;
+    auto kaiju = m_CellData->m_TeamData.KaijuOf(press.m_Btn);
+    if (!kaiju || (isGeldaSp && press.m_IsHold)) co_return;
     PlaySE(SYSTEM_SE::SELECT);
     if (isLeaderSkill) co_await ShowSkill(unit, kaiju, Skill::Type::Leader, 0);
     else co_await ShowKaiju(unit, kaiju, isGeldaSp ? DisplayType::NoIcon : DisplayType::Normal, false, m_CellData->m_PlayerSide);

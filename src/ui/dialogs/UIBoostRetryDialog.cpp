@@ -5,7 +5,8 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/QuestKind.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
+#include "quest/rules/Entry.h"
 #include "units/QuestParam.h"
 
 namespace UICommon {
@@ -19,16 +20,6 @@ DESCRIBE(UIBoostRetryDialog) {
     FIELD(ref_UIAfterValue);
 }
 
-namespace {
-
-bool IsStaminaHalf(QuestKind kind) {
-    for (auto& event : User::UserParam::I()->GetQuestEventDataList(kind))
-        if (Global::IsEventTypeStamina(event.m_EventType) && event.m_EndDate >= GameNetworkMgr::I()->GetDateTimeNow()) return true;
-    return false;
-}
-
-}  // namespace
-
 void UIBoostRetryDialog::SetupData(const QuestParam& quest_param, int play_count) {
     if (!ref_UICounter) return;
     m_UserVitality = User::UserParam::I()->UserVitality();
@@ -39,12 +30,12 @@ void UIBoostRetryDialog::SetupData(const QuestParam& quest_param, int play_count
     m_Data->m_IsValid = m_Data->m_IsRoundPlayCount = true;
 
     std::string label = Global::CostType_Number;
-    m_Data->m_NeedValue = 1;
+    auto events = User::UserParam::I()->GetQuestEventDataList(m_QuestKind);
+    m_Data->m_NeedValue = Quest::NeedValue(quest_param, Quest::RunningBonuses(events, false, Server::Now()));
     if (m_QuestKind == QuestKind::Dna) m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.m_DnaQuestCount);
     else if (m_QuestKind == QuestKind::Factor) m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.m_FactorQuestCount);
     else {
         label = Global::CostType_Stamina;
-        m_Data->m_NeedValue = IsStaminaHalf(m_QuestKind) ? std::max(1, quest_param.m_NeedAP / 2) : quest_param.m_NeedAP;
         m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.GetaAssumedRecoveredStamina());
     }
     Write(ref_UICostVitalText, "消費" + label);

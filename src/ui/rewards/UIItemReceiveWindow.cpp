@@ -2,6 +2,7 @@
 
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
+#include "ui/base/Show.h"
 #include "ui/widgets/UIIconPreset.h"
 
 namespace UICommon {
@@ -17,7 +18,7 @@ DESCRIBE(UIItemReceiveWindow) {
 void UIItemReceiveWindow::SetDispData(const Shared<DispData>& dispData) {
     static constexpr std::array<const char*, 3> s_TitleName = {"ミッション達成", "プレゼント取得", ""};  // DispType
     if (!dispData) return Log::Error("表示データがない");
-    CommonUtil::SetText(m_Title, s_TitleName.at(static_cast<size_t>(dispData->m_DispType)));
+    Write(m_Title, s_TitleName.at(static_cast<size_t>(dispData->m_DispType)));
     if (!m_Icon.Put(m_IconBase->Make(dispData.get(), m_IconPos, -1), dispData->m_RewardType)) return;
     std::string name = GameUtil::I()->GetRewerdItemName(dispData->m_RewardType, dispData->m_VariableId);
     Write(m_RewardName, CommonUtil::ReplaceLineBreak(name, false));

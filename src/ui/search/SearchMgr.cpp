@@ -1,16 +1,38 @@
 #include "ui/search/SearchMgr.h"
 
+#include "core/ByName.h"
 #include "engine/TextUtil.h"
 #include "player/localsave/LocalSave.h"
 
 using engine::Split;
 
 std::string SortTypeName::GetSortName(SortType sortType) {
-    static constexpr const char* s_Name[] = {
-        "50音",     "レアリティ", "HP",   "射程",     "移動力",   "攻撃力",     "必殺攻撃力", "近距離防御力", "遠距離防御力",
-        "運",       "命中",       "回避", "戦闘力",   "レベル順", "相性",       "入手順",     "ログイン順",   "新着",
-        "ウォッチ", "残り時間",   "価格", "閲覧者数", "ID順",     "シリーズ順", "ステージ順"};
-    return sortType > SortType::None && sortType < SortType::Num ? s_Name[Idx(sortType)] : "";
+    static constexpr ByName<SortType, const char*> s_Name = {{SortType::Order50, "50音"},
+                                                             {SortType::Rarity, "レアリティ"},
+                                                             {SortType::Hp, "HP"},
+                                                             {SortType::Range, "射程"},
+                                                             {SortType::Move, "移動力"},
+                                                             {SortType::Atk, "攻撃力"},
+                                                             {SortType::SpAtk, "必殺攻撃力"},
+                                                             {SortType::DefShort, "近距離防御力"},
+                                                             {SortType::DefLong, "遠距離防御力"},
+                                                             {SortType::Luck, "運"},
+                                                             {SortType::HitRate, "命中"},
+                                                             {SortType::Avoid, "回避"},
+                                                             {SortType::Power, "戦闘力"},
+                                                             {SortType::Lv, "レベル順"},
+                                                             {SortType::Compatibility, "相性"},
+                                                             {SortType::Get, "入手順"},
+                                                             {SortType::Login, "ログイン順"},
+                                                             {SortType::NewGoods, "新着"},
+                                                             {SortType::Watch, "ウォッチ"},
+                                                             {SortType::Time, "残り時間"},
+                                                             {SortType::Price, "価格"},
+                                                             {SortType::JoinNum, "閲覧者数"},
+                                                             {SortType::Id, "ID順"},
+                                                             {SortType::Series, "シリーズ順"},
+                                                             {SortType::Stage, "ステージ順"}};
+    return s_Name.Get(sortType, "");
 }
 
 namespace Search {

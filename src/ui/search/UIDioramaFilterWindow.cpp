@@ -1,21 +1,23 @@
 #include "ui/search/UIDioramaFilterWindow.h"
 
+#include "core/ByName.h"
+
 namespace UICommon {
 namespace {
 
 constexpr const char* s_FirstChar[] = {"ア", "カ", "サ", "タ", "ナ", "ハ", "マ", "ヤ", "ラ", "ワ", "A-Z", "漢字"};  // FilterName
-constexpr const char* s_FilterStr[] = {"荒野",
-                                       "都市",
-                                       "草原",
-                                       "雪原",
-                                       "火山",
-                                       "夕方",
-                                       "夜",  // FilterDioramaCategory
-                                       "ステージエフェクト",
-                                       "攻撃エフェクト",
-                                       "ヒットエフェクト",
-                                       "その他",
-                                       "宇宙"};
+constexpr ByName<FilterDioramaCategory, const char*> s_FilterStr = {{FilterDioramaCategory::Wilderness, "荒野"},
+                                                                    {FilterDioramaCategory::City, "都市"},
+                                                                    {FilterDioramaCategory::Grassland, "草原"},
+                                                                    {FilterDioramaCategory::Snowfield, "雪原"},
+                                                                    {FilterDioramaCategory::Volcano, "火山"},
+                                                                    {FilterDioramaCategory::Nightfall, "夕方"},
+                                                                    {FilterDioramaCategory::Night, "夜"},
+                                                                    {FilterDioramaCategory::StageEffect, "ステージエフェクト"},
+                                                                    {FilterDioramaCategory::AttackEffect, "攻撃エフェクト"},
+                                                                    {FilterDioramaCategory::HitEffect, "ヒットエフェクト"},
+                                                                    {FilterDioramaCategory::Other, "その他"},
+                                                                    {FilterDioramaCategory::Space, "宇宙"}};
 
 }  // namespace
 
@@ -24,7 +26,7 @@ DESCRIBE(UIDioramaFilterWindow) { FIELD(m_FilterBtn); }
 std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices() {
     std::vector<Choice> choices;
     auto categories = [&](std::initializer_list<FilterDioramaCategory> list) {
-        for (auto c : list) choices.push_back({s_FilterStr[Idx(c)], &m_FilterData.m_IsDiorama[static_cast<size_t>(c)]});
+        for (auto c : list) choices.push_back({s_FilterStr[c], &m_FilterData.m_IsDiorama[static_cast<size_t>(c)]});
     };
     using enum FilterDioramaCategory;
     switch (m_SelectType) {

@@ -6,7 +6,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDictionary.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 
 namespace UICommon {
 
@@ -73,7 +73,7 @@ void UIOtherFilterWindow::CreateRaceFilterList(const Shared<FilterData>& filterD
 void UIOtherFilterWindow::CreateList(const Shared<FilterData>& filterData, FilterOther type) {
     bool isSeries = type == FilterOther::Series;
     auto* db = GameDataMgr::I();
-    DateTime now = GameNetworkMgr::I()->GetDateTimeNow();
+    DateTime now = Server::Now();
     std::set<int> kinds;
     for (auto row : db->GetDBDictionaryList()) {
         if (now < row->m_ReleaseDate.DateTime()) continue;

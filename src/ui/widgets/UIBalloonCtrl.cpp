@@ -1,5 +1,6 @@
 #include "ui/widgets/UIBalloonCtrl.h"
 
+#include "core/ByName.h"
 #include "engine/Clock.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UIBalloonText.h"
@@ -8,13 +9,15 @@ using engine::Ref;
 
 namespace UICommon {
 
-static constexpr float S_FADE_SEC[] = {0, 0.5f, 2, 0.5f};  // how long each STATE lasts
+using STATE = UIBalloonCtrl::STATE;
+// How long each lasts.
+static constexpr ByName<STATE, float> S_FADE_SEC = {{STATE::NONE, 0}, {STATE::IN, 0.5f}, {STATE::LOOP, 2}, {STATE::OUT, 0.5f}};
 
 UIBalloonCtrl::UIBalloonCtrl() {
     auto start = [this](float value) { return [this, value] { m_FadeValue = value; }; };
-    m_State.Add(STATE::IN, start(0), [this] { Fade(1 / S_FADE_SEC[Idx(STATE::IN)]); });
+    m_State.Add(STATE::IN, start(0), [this] { Fade(1 / S_FADE_SEC[STATE::IN]); });
     m_State.Add(STATE::LOOP, start(1), [this] { Fade(0); });
-    m_State.Add(STATE::OUT, start(1), [this] { Fade(-1 / S_FADE_SEC[Idx(STATE::OUT)]); });
+    m_State.Add(STATE::OUT, start(1), [this] { Fade(-1 / S_FADE_SEC[STATE::OUT]); });
 }
 
 void UIBalloonCtrl::Add(const Ref<engine::SceneObject>& balloon) {
@@ -42,7 +45,7 @@ void UIBalloonCtrl::DispUpdate() {
         bool isOut = m_State.Is(STATE::OUT);
         STATE next = isOut ? STATE::IN : static_cast<STATE>(Idx(m_State.GetState()) + 1);
         m_State.Set(next);
-        m_FadeSec = S_FADE_SEC[Idx(next)];
+        m_FadeSec = S_FADE_SEC[next];
         if (isOut) CheckIfNeededSetup();
     } else {
         m_FadeSec -= seconds;

@@ -2,7 +2,7 @@
 
 #include "core/enums/EventType.h"
 #include "engine/Canvas.h"
-#include "net/GameNetworkMgr.h"
+#include "net/Server.h"
 #include "outgame/OutGameDef.h"
 #include "ui/base/Show.h"
 
@@ -25,7 +25,7 @@ void UIBalloonText::SetUserEventData(const User::EventData& data) {
 void UIBalloonText::SetEventText(const std::string& text) { Write(ref_Title, text); }
 void UIBalloonText::SetPeriod(const std::string& text) { Write(ref_Period, text); }
 bool UIBalloonText::IsInEventPiriod() const {
-    DateTime now = GameNetworkMgr::I()->GetDateTimeNow();
+    DateTime now = Server::Now();
     return m_EventData.m_EventType != EventType::None && m_EventData.m_StartDate <= now && now <= m_EventData.m_EndDate;
 }
 

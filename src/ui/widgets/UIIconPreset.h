@@ -7,9 +7,11 @@
 #include "collection/CellStatus.h"
 #include "masterdata/enums/Rarity.h"
 #include "masterdata/enums/RewardType.h"
-#include "outgame/OutGameDef.h"
 #include "ui/widgets/UITextCtrl.h"
 
+namespace OutGameDef {
+enum class DEFAULT_ICON_TYPE : int;
+}
 namespace UICommon {
 
 struct IPresetBaseData;

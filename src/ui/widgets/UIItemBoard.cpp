@@ -47,6 +47,8 @@ bool UIItemBoard::MakeRewardIcon() {
     m_IconImage->Owner().SetActive(false);
     Show(m_IconPos, true);
     auto icon = Shared<OutGame::SmallIconData>::Make();
+    icon->m_RewardType = RewardOf(cost.m_CostKind);
+    icon->m_VariableId = cost.m_CostId;
     icon->StencilIndex(m_ChangeStencilIdx);
     icon->m_IsSmallIcon = !isDna;
     if (isDna) icon->m_CharaParam = GameDataMgr::I()->GetDBCharaParam(cost.m_CostId);

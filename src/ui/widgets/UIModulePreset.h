@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 
 namespace User {
 struct EventData;

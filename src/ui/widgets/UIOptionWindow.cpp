@@ -1,7 +1,7 @@
 #include "ui/widgets/UIOptionWindow.h"
 
-#include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
+#include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/account.h"
@@ -10,6 +10,7 @@
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "system/SystemSetting.h"
+#include "ui/base/Show.h"
 
 using engine::Label;
 using engine::Ref;
@@ -21,7 +22,7 @@ using Item = LocalSave::Item;
 namespace UICommon {
 namespace {
 
-void Show(const Ref<Label>& text, float volume) { CommonUtil::SetNumberText(text, static_cast<int>(volume * 100)); }
+void Show(const Ref<Label>& text, float volume) { Write(text, static_cast<int>(volume * 100)); }
 void SaveToggle(Item item, const Ref<Toggle>& toggle) {  // a missing one changes nothing
     if (toggle) LocalSave::I()->SetValue(item, toggle->IsOn() ? 1 : 0);
 }

@@ -3,7 +3,9 @@
 
 #include "FullDevice.h"
 #include "engine/Clock.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
+#include "net/api/mission.h"
 #include "net/local/LocalPlayer.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
@@ -40,9 +42,9 @@ TEST_F(LocalServerTest, ANewPlayerTakesHisFirstStepsOnceAndIsKept) {
     LocalSave::I()->DeleteUserKey(AccessPoint::Test);  // a device that has forgotten him
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Player().user->user_name, "Aoi");
-    LocalSave::I()->ReplaceUserKey(AccessPoint::Test, "another");
-    EXPECT_FALSE(LogIn());
-    EXPECT_EQ(net.ResultCode(), ResultCode::E0102);
+    LocalSave::I()->ReplaceUserKey(AccessPoint::Test, "another");  // one to which his file was brought
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().user->user_name, "Aoi");
 }
 
 TEST_F(LocalServerTest, EachDayBringsItsOwn) {
@@ -70,6 +72,69 @@ TEST_F(LocalServerTest, EachDayBringsItsOwn) {
     EXPECT_EQ(Presents(), 5u);  // the others have waited for more than thirty days
 }
 
+// Whoever travels west has the same day again, not its bonuses. A clock that was far ahead holds nothing up.
+TEST_F(LocalServerTest, TheClockMayGoBack) {
+    for (auto [now, logins] : {std::pair(DateTime(2021, 1, 15, 4, 30), 1u),
+                               {{2021, 1, 14, 22}, 1u},
+                               {{2021, 1, 15, 5}, 1u},
+                               {{2022, 6, 1, 5}, 2u},
+                               {{2021, 1, 15, 6}, 3u}}) {
+        SCOPED_TRACE(now.Format("yyyy/MM/dd HH:mm"));
+        Time::SetDeviceNow(now);
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Player().user->total_login_count, logins);
+        for (auto& event : Player().event_list) EXPECT_LE(DateTime::FromNumber(event->start_date), now.AddDays(1));
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestGoodsList, std::optional<u64>(), false, false, true));
+        for (auto& lot : net.ResGoodsList()->result->goods_list) EXPECT_LE(DateTime::FromNumber(lot->end_date), now.AddDays(3));
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestProductList));
+        EXPECT_LE(DateTime::FromNumber(net.ResProductList()->result->item_product_list[0]->end_date), now.AddDays(2));
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestArenaHome));
+        EXPECT_LE(DateTime::FromNumber(net.ResArenaHome()->result->end_date), now.AddDays(31));
+    }
+}
+
+// The list of the missions says when.
+TEST_F(LocalServerTest, MissionsAreNewFromMidnight) {
+    Time::SetDeviceNow({2021, 1, 30, 12});  // a Saturday
+    ASSERT_TRUE(LogIn());
+    Change([](LocalPlayer& player) {
+        for (u64 mission : {3001, 4001, 5001}) player.memory.m_Missions[mission].progress = 1;
+        player.memory.m_Missions[3002].progress = 3;
+    });
+    for (auto& [now, expected] :
+         {std::pair(DateTime(2021, 1, 30, 23, 59, 50), "1 3 1 1 "), {{2021, 1, 31}, "0 0 1 1 "}, {{2021, 2, 1}, "0 0 0 0 "}}) {
+        Time::SetDeviceNow(now);
+        ASSERT_TRUE(LogIn());
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::None));
+        std::string progress;
+        for (auto& mission : net.ResMissionProgress()->result->mission_list)
+            for (u64 id : {3001, 3002, 4001, 5001})
+                if (mission->mission_id == id) progress += Str(mission->mission_progress_value, " ");
+        EXPECT_EQ(progress, expected) << now.Format("MM/dd HH:mm");
+    }
+    EXPECT_EQ(Refusal(&GameNetworkMgr::RequestMissionGetReward, List<u64>{3002}), "E0701");
+}
+
+TEST_F(LocalServerTest, TwoGamesPlayTheSamePlayer) {
+    ASSERT_TRUE(LogIn());
+    LocalPlayer player;  // as the other one leaves him
+    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+    player.ResUserInfo->property->gold = 777;
+    ASSERT_TRUE(engine::WriteFile(file, engine::PackRecord(player)));
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_EQ(Player().property->gold, 777u);
+    EXPECT_EQ(Player().property->free_currency, 5u);
+
+    ASSERT_TRUE(engine::WriteFile(file, "damaged"));  // he is still known
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_EQ(Player().property->gold, 777u);
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().property->gold, 777u);
+}
+
 TEST_F(LocalServerTest, APresentIsReceivedOnceAndInTime) {
     ASSERT_TRUE(LogIn());
     ASSERT_EQ(Presents(), 5u);
@@ -92,7 +157,9 @@ TEST_F(LocalServerTest, WhatCannotBeWrittenHasNotHappened) {
     {
         FullDevice full;
         EXPECT_FALSE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+        EXPECT_TRUE(Driver::WaitFor("空き容量", 5));
         net.ResetState();
+        for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(Ask(&GameNetworkMgr::RequestQuestSupportList));
         EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));  // what changes nothing goes on
         EXPECT_EQ(Player().property->free_currency, 0u);
     }
@@ -109,6 +176,7 @@ TEST_F(LocalServerTest, ADamagedPlayerIsSetAsideAndTold) {
     ASSERT_TRUE(engine::WriteFile(file, half));
     StartAnew();
     ASSERT_TRUE(LogIn());  // with the key of before
+    EXPECT_EQ(Player().user->player_code, net.GetPlayerCode());
     EXPECT_EQ(Player().tutorial_list.size(), 0u);
     EXPECT_EQ(engine::ReadFile(file + ".damaged"), half);
     EXPECT_TRUE(Driver::WaitFor("player.damaged", 5));
@@ -130,6 +198,37 @@ TEST_F(LocalServerTest, APlayerOfAnOlderVersionIsRead) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Player().user->player_code, now.ResUserInfo->user->player_code);
     EXPECT_EQ(Kaijus(), "");
+}
+
+TEST_F(LocalServerTest, SomeMissionsAskForWhatHeHas) {
+    ASSERT_TRUE(LogIn());
+    LocalPlayer player;
+    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+    auto& kaijus = player.ResCharaList->chara_list;
+    for (u64 id : {106, 113, 201}) {  // of technique, of speed, and a hero
+        auto& kaiju = AddRecord(kaijus);
+        kaiju.user_chara_id = kaijus.size();
+        kaiju.chara_param_id = id;
+        AddRecord(kaiju.skill_list) = {1, 1, 10001, 1, 9};
+    }
+    kaijus.back()->skill_list[0]->level = 10;
+    kaijus.back()->sp_attack_level = 5;
+    player.ResUserInfo->user->user_rank = 12;
+    for (u64 quest : {1001001011, 1001002011, 1001003011, 1001003021}) AddRecord(player.ResQuestProgress->quest_list) = {1, quest, {}};
+    auto progress = [&](std::initializer_list<u64> missions) {
+        EXPECT_TRUE(engine::WriteFile(file, engine::PackRecord(player)));
+        StartAnew();
+        EXPECT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::None));
+        std::string text;
+        for (auto& mission : net.ResMissionProgress()->result->mission_list)
+            if (std::ranges::find(missions, mission->mission_id) != missions.end()) text += Str(mission->mission_progress_value, " ");
+        return text;
+    };
+    // Kaiju, rank 10, rank 30, chapter 1, kaiju of power, heroes, of them those of speed, a common skill of level 10, a unique one of
+    // level 5, a special attack of level 5
+    EXPECT_EQ(progress({1005, 2004, 2005, 2009, 2011, 2012, 2013, 2018, 2020, 2022}), "3 10 12 0 0 1 0 1 0 1 ");
+    AddRecord(player.ResQuestProgress->quest_list) = {1, 1001004011, {}};
+    EXPECT_EQ(progress({2009}), "1 ");
 }
 
 TEST_F(LocalServerTest, StaminaComesBackWithTime) {

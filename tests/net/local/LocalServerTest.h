@@ -62,7 +62,7 @@ struct LocalServerTest : ShippedData {
     }
     void StartAnew() {  // as after the end of the program
         net.ResetState();
-        LocalServer::Open();
+        LocalServer::Open(1);
     }
     GameNetworkMgr& net = *GameNetworkMgr::I();
     std::string file = engine::Device::DataFolder() + "/player";

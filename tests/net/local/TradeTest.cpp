@@ -2,6 +2,7 @@
 #include "LocalServerTest.h"
 #include "masterdata/DBUserRank.h"
 #include "net/QuestEndParam.h"
+#include "net/api/common.h"
 #include "player/UserDiorama.h"
 
 using engine::Time;
@@ -71,6 +72,12 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, forgotten->market_goods_id, Transaction()), "E1203");
     EXPECT_EQ(Notices(), 3u);  // won twice, and cancelled once
+    auto isPaid = [](auto& lot) { return lot.status == 3; };
+    EXPECT_TRUE(Lot(isPaid));
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(40));
+    ASSERT_TRUE(LogIn());
+    EXPECT_FALSE(Lot(isPaid));
+    EXPECT_EQ(Notices(), 3u);
 }
 
 TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
@@ -132,17 +139,21 @@ TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
     auto mix = [this](u64 material) { return Refusal(&Net::RequestCompose, u64(1), List<u64>{material}, OrderedMap<u64, u32>()); };
     EXPECT_EQ(mix(3), "E9000");  // without gold
     Earn(0, 100000);
-    EXPECT_EQ(mix(2), "E9000");                                                  // locked
-    EXPECT_EQ(mix(9), "E9000");                                                  // not his
-    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{1}), "E9000");                 // in his team
-    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{3, 3}), "E9000");              // one is not two
-    EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(99)), "E9000");     // no DNA
-    EXPECT_EQ(Refusal(&Net::RequestEvolution, u64(1), false), "E9000");          // too young
+    EXPECT_EQ(mix(2), "E9000");                                               // locked
+    EXPECT_EQ(mix(9), "E9000");                                               // not his
+    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{1}), "E9000");              // in his team
+    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{3, 3}), "E9000");           // one is not two
+    EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(99)), "E9000");  // no DNA
+    EXPECT_EQ(Refusal(&Net::RequestEvolution, u64(1), false), "E9000");       // too young
     EXPECT_EQ(Refusal(&Net::RequestCharaEditUserCharaName, u64(1), "<b>"), "E9003");
     EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1");
     EXPECT_EQ(mix(3), "");
-    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{4}), "");
-    EXPECT_EQ(Kaijus(), "1: 1, 2: 1");
+    Change([](LocalPlayer& player) { AddRecord(player.ResDnaList->dna_list) = {106, 500}; });
+    for (u64 last : {4, 5}) {
+        EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(1)), "");
+        EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{last}), "");
+    }
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 6: 106");  // each with a number of its own
 }
 
 TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
@@ -211,6 +222,11 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     EXPECT_GT(Presents(), before + 5);  // more than the bonuses
     EXPECT_EQ(home().remaining_challenge, 5u);
     battle = fight(1).second;
+    Time::SetDeviceNow(DateTime(2021, 1, 17, 3, 30, 5));  // too late: the ranking is being counted
+    EXPECT_EQ(Refusal(&Net::RequestArenaEnd, battle, won), "E1406");
+    Time::SetDeviceNow(DateTime(2021, 1, 17, 5));
+    ASSERT_TRUE(LogIn());
+    battle = fight(1).second;
     Time::SetDeviceNow(DateTime(2021, 2, 1, 3, 45));
     EXPECT_EQ(Refusal(&Net::RequestArenaMatchPvp), "E1404");
     Time::SetDeviceNow(DateTime(2021, 2, 1, 5));
@@ -223,7 +239,8 @@ TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
     auto home = [this] {
         EXPECT_TRUE(Ask(&Net::RequestDioramaHome));
         std::string text;
-        for (auto& info : net.ResDioramaHome()->result->diorama_info) text += Str(info->diorama_save_no, info->diorama_name, info->is_locked, " ");
+        for (auto& info : net.ResDioramaHome()->result->diorama_info)
+            text += Str(info->diorama_save_no, info->diorama_name, info->is_locked, " ");
         return text;
     };
     auto diorama = Shared<User::UserDioramaData>::Make();

@@ -1,0 +1,17 @@
+// While one lives, all other processes that want a lock of the same name wait. On a device without locks nobody does.
+#pragma once
+#include <string>
+
+namespace engine {
+
+class FileLock {
+public:
+    explicit FileLock(const std::string& path);
+    ~FileLock();
+    FileLock(const FileLock&) = delete;
+
+private:
+    int m_Id;
+};
+
+}  // namespace engine

@@ -7,7 +7,6 @@
 #include "masterdata/DBSkill.h"
 #include "masterdata/enums/Chara.h"
 #include "masterdata/enums/PlayerSide.h"
-#include "units/GridMap.h"
 #include "units/QuestParam.h"
 
 class BattleObjectBase;

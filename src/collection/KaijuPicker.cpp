@@ -2,7 +2,7 @@
 
 #include "masterdata/DBItem.h"
 #include "outgame/Details.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
@@ -12,6 +12,7 @@
 
 using engine::Routine;
 using engine::Wait;
+using OutGameDef::LIST_TAB;
 using User::UserParam;
 using HEADER_BTN = OutGame::UIMainUICtrl::BTN_KIND;
 
@@ -43,8 +44,8 @@ public:
         list.SetActive(true);
         list->SetSelectNumMax(1);  // what is chosen is kept here
         list->SetSelectConditions(std::vector<bool>(static_cast<size_t>(Idx(KaijuCellStatus::NUM)), false));
-        list->SetTabName(OutGameDef::LIST_TAB_NAMES[0], 0);
-        list->SetTabName(OutGameDef::LIST_TAB_NAMES[shown.m_HasGeldaSp ? 1 : 2], 1);
+        list->SetTabName(OutGameDef::LIST_TAB_NAMES[LIST_TAB::CHARACTER], 0);
+        list->SetTabName(OutGameDef::LIST_TAB_NAMES[shown.m_HasGeldaSp ? LIST_TAB::GELDA_SP : LIST_TAB::ITEM], 1);
         for (int tab : {0, 1}) list->SetTabDisp(tab, picker.HasSecond() && !shown.m_IsTabFixed);
 
         picker.m_IsMoreAllowed = true;

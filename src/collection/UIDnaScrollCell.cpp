@@ -76,8 +76,7 @@ void UIDnaScrollCell::Update_Disp() {
     Show(OBJECT_KIND::REMOVE, isOn(Parts::Remove));
     Show(OBJECT_KIND::RARE_CHARA_PICKUP, isOn(Parts::RareCharaPickup));
     if (isOn(Parts::RareCharaPickup))
-        SetText(OBJECT_KIND::RARE_CHARA_PICKUP,
-                "のこり" + LargestUnit(m_CellData->m_PickupEndDate - Server::Now()));
+        SetText(OBJECT_KIND::RARE_CHARA_PICKUP, "のこり" + LargestUnit(m_CellData->m_PickupEndDate - Server::Now()));
     m_CellData->DispUpdate(false);
 }
 

@@ -31,8 +31,8 @@ class GameUtil : public Singleton<GameUtil> {
     using Parent = engine::Ref<engine::SceneObject>;
 
 public:
-    // ---- Dialogs (GameUtil_Dialogs.cpp). Their answer stands here until the next one opens; screens take UICommon::Ask,
-    // which gives it back.
+    // ---- Dialogs (GameUtil_Dialogs.cpp). Their answer stands here until the next one opens; who needs it takes
+    // UICommon::Ask, which gives it back.
     bool CommonYesNoWindowResult() const { return m_CommonYesNoWindowResult; }
     void CommonYesNoWindowResult(bool v) { m_CommonYesNoWindowResult = v; }
     engine::Routine CommonOKWindow(std::string msg, Canvas canvasCtrl, Parent parent);

@@ -4,7 +4,6 @@
 #include <array>
 #include <string>
 
-#include "engine/OrderedMap.h"
 #include "engine/Values.h"
 #include "masterdata/enums/Rarity.h"
 

@@ -4,7 +4,6 @@
 #include "debug/TestBattle.h"
 #include "debug/TestFreeBattleUnit.h"
 #include "engine/Device.h"
-#include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/GameDataMgr.h"

@@ -8,7 +8,6 @@
 #include "diorama/edit/DioramaEditCamera.h"
 #include "diorama/edit/DioramaEditObject.h"
 #include "engine/Animator.h"
-#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/TextUtil.h"
 #include "masterdata/GameDataMgr.h"

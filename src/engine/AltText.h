@@ -15,8 +15,8 @@ class AltText : public Component {
     std::string State;                 // of a button: "on"
     std::vector<std::string> Drawing;  // what words tell badly, such as a grid or a chart: line by line
     // How much is listed of it and of what lies below. The rest is told elsewhere or means nothing in words; its buttons stay
-    // within reach, by their names.
-    MEMBER_ENUM(LISTED, ALL = 0, TEXT, NOTHING)
+    // within reach, by their names. VALUE: a button that a player only reads.
+    MEMBER_ENUM(LISTED, ALL = 0, TEXT, NOTHING, VALUE)
     LISTED Listed = LISTED::ALL;
 
     static void Set(SceneObject& picture, const std::string& text) {

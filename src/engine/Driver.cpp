@@ -8,6 +8,7 @@
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
 #include "engine/ScrollView.h"
+#include "engine/TextUtil.h"
 #include "engine/Widgets.h"
 #include "engine/World.h"
 
@@ -191,6 +192,18 @@ bool Driver::TapCell(int x, int y, float seconds) {
         return reached;
     });
 }
+std::pair<int, int> Driver::FindCell(std::string_view mark) {
+    constexpr std::string_view Signs = " >*+!'";  // before it
+    for (int y = 0; auto& item : Look()) {
+        if (item.cells.empty()) continue;
+        ++y;
+        auto marked = std::ranges::find_if(item.cells, [&](auto& cell) {
+            return ToLower(cell.text.substr(std::min(cell.text.find_first_not_of(Signs), cell.text.size()))) == ToLower(mark);
+        });
+        if (marked != item.cells.end()) return {static_cast<int>(marked - item.cells.begin()) + 1, y};
+    }
+    return {};
+}
 void Driver::Back() {
     Input::PressBack();
     Step(TouchFrame);
@@ -209,7 +222,9 @@ bool Driver::WaitUntil(const std::function<bool()>& condition, float atMost) {
     return true;
 }
 bool Driver::WaitFor(std::string_view text, float atMost) {
-    return WaitUntil([&] { return Sees(text); }, atMost);
+    // A look at the whole screen takes longer than all else in a frame, so a long wait looks only now and then.
+    constexpr int Eager = 300, Interval = 10;  // frames
+    return WaitUntil([&, frame = 0]() mutable { return (++frame <= Eager || frame % Interval == 0) && Sees(text); }, atMost);
 }
 bool Driver::WaitReady(float atMost) {
     return WaitUntil([] { return !Busy(); }, atMost);

@@ -30,6 +30,7 @@ public:
         int layer = 0;              // how many windows and locks it lies above
         bool isTitle = false;       // of a screen or a window
         bool isTold = false;        // by something else (AltText::Listed): it is not listed
+        bool isOnlyRead = false;    // a widget whose touch leads nowhere (AltText::Listed)
         std::string purpose{};      // the caption that its content gives it: what it is for
         Ref<SceneObject> from{};    // what it tells of
         std::vector<Cell> cells{};  // of a map's row
@@ -55,6 +56,7 @@ public:
         std::function<bool()> isBusy;                              // it goes on by itself: nobody is asked yet
         std::function<bool(int x, int y, float seconds)> tapCell;  // held so long; "3 5" in the terminal
         std::function<Picture()> picture{};                        // in place of lines
+        std::function<std::string()> advice{};                     // what to do next, above all windows
     };
     static std::map<std::string, Extra>& Extras();
     static bool Busy();        // some scene goes on by itself
@@ -94,6 +96,8 @@ public:
     // something covers it, such as a window, or no drag brings it into sight.
     static bool TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds = 0);
     static bool TapCell(int x, int y, float seconds = 0);  // of the grid that a scene shows
+    // The one that bears a mark, such as "E1": its place, from 1. Or 0, 0.
+    static std::pair<int, int> FindCell(std::string_view mark);
     static void Back();
     static void Wait(float seconds);
     // Lets time pass until the condition holds; false when it never does.

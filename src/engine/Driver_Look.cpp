@@ -92,7 +92,7 @@ public:
         auto listed = alt ? alt->Listed : AltText::LISTED::ALL;
         bool wasTold = m_IsTold;
         if (!kind.empty()) {
-            if (listed != AltText::LISTED::ALL) BeginTold(true);
+            if (listed != AltText::LISTED::ALL && listed != AltText::LISTED::VALUE) BeginTold(true);
             auto control = o.Get<Control>();
             bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
             auto captioned = o.GetAbove<Captioned>();
@@ -101,6 +101,7 @@ public:
             if (!IsScrolledOut(o, view)) {
                 Add({Driver::LabelOf(o), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr}, &o);
                 items.back().purpose = purpose;
+                items.back().isOnlyRead = listed == AltText::LISTED::VALUE;
             }
             for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
                 if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, blocks);
@@ -265,6 +266,11 @@ std::vector<Driver::Item> Driver::Look() {
     for (auto& c : canvases) eyes.Collect(c->Owner());
     for (auto& page : WebView::Shown())
         for (auto& line : page->Text()) eyes.Add({line, "text"});
+    for (auto& [name, extra] : Extras()) {
+        std::string advice;
+        if (extra.advice) World::Guard(name, [&] { advice = extra.advice(); });
+        if (!advice.empty()) eyes.Add({StripControl(advice), "scene"});
+    }
     return std::move(eyes.items);
 }
 std::vector<Driver::Item> Driver::Widgets() {

@@ -126,6 +126,10 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     auto number = rest.empty() ? std::optional<float>() : ParseNumber<float>(rest);
     bool isUnclear = !rest.empty() && !number;  // where a number may follow
     auto touched = [](bool isThere) { return isThere ? Outcome::Done : Outcome::NothingThere; };
+    auto touchCell = [&](int column, int row) {
+        if (m_IsPersons) Driver::WaitUntil([] { return IsOver() || !Driver::Busy(); });
+        return touched(Driver::TapCell(column, row));
+    };
 
     if (command == "quit") {
         m_Quit = true;
@@ -159,13 +163,17 @@ Terminal::Outcome Terminal::Act(std::string command, const std::string& rest) {
     } else if (command[0] == '+' || command[0] == '-') {
         return Scroll(command);
     } else if (auto x = ParseNumber<int>(command), y = ParseNumber<int>(rest); x && y) {
-        if (m_IsPersons) Driver::WaitUntil([] { return IsOver() || !Driver::Busy(); });
-        return touched(Driver::TapCell(*x, *y));
+        return touchCell(*x, *y);
     } else if (x && rest.empty()) {
         return Touch(Widget(command));
     } else {
-        auto widget = command.size() > 1 ? Widget(rest.empty() ? command : command + " " + rest) : Ref<SceneObject>();
-        return widget ? Touch(widget) : Outcome::Unclear;
+        std::string typed = rest.empty() ? command : command + " " + rest;
+        auto widget = command.size() > 1 ? Widget(typed) : Ref<SceneObject>();
+        if (widget) return Touch(widget);
+        bool isMark = rest.empty() && std::isalpha(static_cast<unsigned char>(command[0]));
+        auto [column, row] = isMark ? Driver::FindCell(command) : std::pair(0, 0);
+        if (column) return touchCell(column, row);
+        return command.size() > 1 && Driver::Sees(typed) ? Outcome::NothingThere : Outcome::Unclear;  // it is covered
     }
     return Outcome::Done;
 }
@@ -180,6 +188,8 @@ void Terminal::Do(const std::string& line) {
         outcome = Answer(rest);
     } else if (rest.empty() && !wasReading && Input::IsTapAwaited()) {
         Driver::TapScreen();
+    } else if (wasReading && (rest == "b" || rest == "back")) {
+        // It has closed the page, and nothing beneath.
     } else if (!rest.empty() && !rest.starts_with('#')) {
         std::string command = TakeWord(rest);
         outcome = Act(command, rest);

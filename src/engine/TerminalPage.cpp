@@ -60,8 +60,12 @@ std::vector<const SceneObject*> ThingsOf(const std::vector<Item>& items) {
     std::map<const SceneObject*, int> counts, buttons;
     std::vector<std::vector<const SceneObject*>> above(items.size());
     for (size_t i = 0; i < items.size(); ++i)
-        for (Ref<SceneObject> o = items[i].kind == "scroll" ? nullptr : items[i].from; o; o = o->Parent())
-            if (IsOneOfMany(*o)) above[i].push_back(o.Get()), ++counts[o.Get()], buttons[o.Get()] += items[i].kind != "text";
+        for (Ref<SceneObject> o = items[i].kind == "scroll" ? nullptr : items[i].from; o; o = o->Parent()) {
+            if (!IsOneOfMany(*o)) continue;
+            above[i].push_back(o.Get());
+            ++counts[o.Get()];
+            if (items[i].kind != "text") ++buttons[o.Get()];
+        }
     constexpr int Most = 8;  // with more buttons it is a page of its own
     std::vector<const SceneObject*> things;
     for (auto& candidates : above) {
@@ -159,6 +163,7 @@ private:
     }
     Piece WidgetOf(const Item& item, std::string text) {
         auto* part = item.from && item.from->Parent() ? item.from->Parent().Get() : nullptr;
+        if (item.isOnlyRead && m_IsOnTop) return {{std::move(text), Plain, ""}, part};
         if (!item.IsWidget() || !m_IsOnTop) return {{std::move(text), Grey, ""}, part};
         widgets.push_back(item);
         auto number = std::to_string(widgets.size());
@@ -218,14 +223,25 @@ private:
 
     // ---- Lines
 
+    // No line begins with what ends a sentence: the sign before it comes along.
+    static std::string TakeLastBefore(char32_t next, std::string& line) {
+        size_t last = line.size();
+        if (std::u32string_view(U"。、！？」』）ー…").find(next) != std::u32string_view::npos) do
+                --last;
+            while (last > 0 && (line[last] & 0xC0) == 0x80);
+        std::string taken = line.substr(last);
+        line.resize(last);
+        return taken;
+    }
     void AddText(std::vector<Row>& rows, const std::string& text, const char* look, int indent) const {
         std::string line(static_cast<size_t>(indent), ' ');
         int used = indent;
         for (char32_t c : CodePoints(text)) {
             int w = DisplayWidth(c);
             if (used + w > m_Width) {
-                rows.push_back({{std::exchange(line, std::string(Indent, ' ')), Look(look), ""}});
-                used = Indent;
+                std::string taken = TakeLastBefore(c, line);
+                rows.push_back({{std::exchange(line, std::string(Indent, ' ') + taken), Look(look), ""}});
+                used = Indent + DisplayWidth(taken);
             }
             AppendCodePoint(line, c);
             used += w;

@@ -1,6 +1,6 @@
 #include "labo/LaboChartScreen.h"
 
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 

@@ -2,7 +2,6 @@
 #pragma once
 #include "collection/KaijuPicker.h"
 #include "labo/LaboChartScreen.h"
-#include "labo/parts/UILaboResultParam.h"
 #include "player/UserCharaData.h"
 
 namespace OutGame {

@@ -1,7 +1,7 @@
 // What an operation of the Labo takes and brings. Chart, window, red numbers, decide button, question and request all read the
 // same plan, so that what is shown is what is sent:
 //
-//     auto plan = Labo::PlanRelease(kaiju);
+//     auto plan = Labo::PlanRestore(charaParamId);
 //     Allow(plan.IsPayable());
 #pragma once
 #include <vector>

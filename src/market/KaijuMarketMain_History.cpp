@@ -1,4 +1,3 @@
-#include "collection/preview/UICharaGet.h"
 #include "market/KaijuMarketMain.h"
 #include "market/KaijuMarketMgr.h"
 #include "market/bid/UIBidScreen.h"

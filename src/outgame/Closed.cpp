@@ -2,7 +2,7 @@
 
 #include "core/CommonUtil.h"
 #include "net/GameNetworkMgr.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/ScreenKind.h"
 #include "system/LoadingScreen.h"
 #include "ui/dialogs/Ask.h"
 

@@ -6,7 +6,6 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/account.h"
-#include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"

@@ -1,10 +1,7 @@
 #include "outgame/OutGameDetailUnits.h"
 
 #include "core/Global.h"
-#include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/DBDiorama.h"
-#include "masterdata/DBEgg.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
@@ -31,7 +28,7 @@ template <class View>
 void OutGameDetailUnit<View>::Close() {
     m_UIDetail->SetActive(false);
     PlaySE(SYSTEM_SE::CANCEL);
-    SystemScreen::I()->UseBackKey();
+    SystemScreen::UseBackKey();
 }
 
 // ---- A kaiju

@@ -1,6 +1,5 @@
 // The top bar of the out-game screens: what the player owns in small boxes, the sort control and the return button.
 #pragma once
-#include "engine/OrderedMap.h"
 #include "outgame/OutGameKinds.h"
 #include "ui/base/UIOutGameBase.h"
 #include "ui/search/UISearchTopBtn.h"

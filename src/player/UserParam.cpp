@@ -8,7 +8,6 @@
 #include "net/Server.h"
 #include "outgame/OutGameDef.h"
 #include "player/TeamSet.h"
-#include "player/UserDiorama.h"
 #include "player/localsave/LocalSave.h"
 
 namespace User {

@@ -7,7 +7,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/Details.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "outgame/UIMainTopParts.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Stock.h"

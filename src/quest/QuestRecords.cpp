@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/TextUtil.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 
 namespace OutGame {
 

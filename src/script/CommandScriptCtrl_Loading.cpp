@@ -1,6 +1,5 @@
 // What a script acts on: found at once, or loaded while the script is still hidden. So its loads don't run on it: they are stepped
 // by hand, in one routine of their own. A load always ends; what it could not get is missing, and commands for it are passed over.
-#include "core/ParallelCoroutine.h"
 #include "engine/Sort.h"
 #include "engine/Template.h"
 #include "engine/World.h"

@@ -1,5 +1,6 @@
 // Registers the password with which the account can be taken over on another device.
 #pragma once
+#include "core/TState.h"
 #include "system/MoveAccountUnit.h"
 #include "system/MoveAccountWindows.h"
 

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "assets/SimpleComponent.h"
-#include "core/TState.h"
 #include "system/SoundMgr.h"
 #include "ui/dialogs/Dialogs.h"
 

@@ -43,8 +43,10 @@ class SystemScreen : public SingletonMonoBehaviour<SystemScreen> {
 
     // True in the one frame in which the key went down, until somebody acts on it. To ask uses nothing up; whoever acts says so,
     // and nobody else does in this frame. A window or a part with buttons says it by itself when it goes.
-    void UseBackKey() { m_IsBackKeyTrig = false; }
     bool IsBackKey() const { return m_IsBackKeyTrig && !IsInputBlockerActive(); }
+    static void UseBackKey() {
+        if (Exists()) I()->m_IsBackKeyTrig = false;
+    }
     bool IsBackKeyWithoutTutorial() const;  // the back key does nothing while the tutorial speaks
 
     void SetInputBlocker(bool on);

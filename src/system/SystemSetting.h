@@ -1,6 +1,5 @@
 // Settings that battle, models and screens read. As a component it is a panel for battle tests that changes them.
 #pragma once
-#include <functional>
 #include <string>
 
 #include "engine/Describe.h"

@@ -3,6 +3,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
+#include "core/GameUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -21,7 +22,6 @@
 #include "system/UITitleMain.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/base/UIPreparedAnim.h"
-#include "ui/dialogs/Ask.h"
 
 using engine::NextFrame;
 using engine::Routine;
@@ -176,7 +176,7 @@ void TitleMain::State_MainUpdate() {
     if (LoadingScreen::IsActive()) return;  // the next scene is on its way
     using S = SCREEN_STATE;
     using Btn = UITitleMain::BTN_KIND;
-    if (SystemScreen::I()->IsBackKey()) return Begin(S::CONFIRM_QUIT, ConfirmQuit());
+    if (SystemScreen::I()->IsBackKey()) return Begin(S::CONFIRM_QUIT, GameUtil::I()->CommonApplicationQuitCheckWindow(ref_CanvasCtrl, {}));
     if (m_IsSwipe) return;
     Btn button = m_UIMain->Ctrl()->GetClickBtn();
     if (button == Btn::NONE || button == Btn::CONTACT) return;
@@ -200,8 +200,6 @@ void TitleMain::State_MainUpdate() {
         default: return;
     }
 }
-
-Routine TitleMain::ConfirmQuit() { static_cast<void>(co_await UICommon::AskToQuit(ref_CanvasCtrl)); }
 
 Routine TitleMain::MoveAccount() {
     auto unit = std::make_shared<TitleMoveAccountUnit>();

@@ -55,7 +55,6 @@ private:
     engine::Routine FadeWindow(bool isToBlack);  // awaits the end of it
     void Begin(SCREEN_STATE state, engine::Routine action);
     void ShowButtons();
-    engine::Routine ConfirmQuit();
     engine::Routine MoveAccount();
     // ---- TitleMain_Login.cpp. What answers false has told the player why.
     engine::Routine RequestLogin();

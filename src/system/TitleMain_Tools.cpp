@@ -5,7 +5,7 @@
 #include "engine/Device.h"
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/ScreenKind.h"
 #include "player/localsave/LocalSave.h"
 #include "system/Scenes.h"
 #include "system/SoundMgr.h"

@@ -1,5 +1,6 @@
 // Takes over an account on this device, with the code and the password that were registered on the old one.
 #pragma once
+#include "core/TState.h"
 #include "system/MoveAccountUnit.h"
 #include "system/MoveAccountWindows.h"
 

@@ -95,6 +95,7 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     void AddCursorPos(const std::string& posName, const engine::Ref<engine::SceneObject>& refObj, float offsetX = 0, float offsetY = 0,
                       const engine::Ref<engine::SceneObject>& mainCanvas = {});
     const CursorPos* GetCursorPos(const std::string& posName) const;
+    std::string LastWords() const;  // what the player was told before the window closed
     bool IsButtonPush() const { return m_IsButtonPush; }
     void SetButtonPush(bool v) { m_IsButtonPushRaw = v; }
     void AttachToCanvas(const engine::Ref<engine::SceneObject>& obj);  // a screen's dialog shows above the script
@@ -109,6 +110,7 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
 
     void OnCreate() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
 private:
     using Table = std::vector<ControlData>;

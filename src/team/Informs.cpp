@@ -1,6 +1,6 @@
 #include "team/Informs.h"
 
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "ui/dialogs/Ask.h"
 
 namespace OutGame {
@@ -19,7 +19,7 @@ engine::Routine Informs::Tell(std::function<engine::Routine(INFORM_KIND)> tell) 
 }
 
 engine::Wait<bool> TellInform(engine::Ref<UICommon::CanvasCtrl> canvas, INFORM_KIND kind) {
-    auto [title, message] = OutGameDef::S_INFORM_TEXT_ARY[Idx(kind)];
+    auto [title, message] = OutGameDef::S_INFORM_TEXT_ARY[kind];
     if (kind == INFORM_KIND::CONTAINS_NONE_LEVEL_90) co_return co_await UICommon::Ask(canvas, {message});
     if (kind == INFORM_KIND::LACK_OF_LEVEL_90) co_await UICommon::Tell(canvas, message);
     else

@@ -1,6 +1,7 @@
 #include "units/GridMapCtrl.h"
 
 #include "engine/Resources.h"
+#include "engine/Scene3D.h"
 #include "engine/Template.h"
 
 using engine::Color;

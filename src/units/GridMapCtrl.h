@@ -1,9 +1,7 @@
 // Shows the battle grid: a panel for each cell that has something to tell, marks on units that have acted, outlines.
 #pragma once
-#include <array>
 #include <vector>
 
-#include "engine/Scene3D.h"
 #include "units/GridMap.h"
 
 namespace GridMap {

@@ -6,7 +6,6 @@
 //     unit->InitStatus();
 //     if (unit->StartMoveGrid(cells, {0, 3}, {6, 3})) ... until GetMoveState() is MoveGridEnd
 #pragma once
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>

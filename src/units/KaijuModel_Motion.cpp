@@ -1,8 +1,6 @@
 // The motions of a unit: standing, walking across the grid, being hit, dying.
 #include "core/ByName.h"
 #include "engine/Animator.h"
-#include "engine/Clock.h"
-#include "engine/Scene3D.h"
 #include "engine/Template.h"
 #include "system/SoundMgr.h"
 #include "units/KaijuModel.h"

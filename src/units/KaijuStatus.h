@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "core/enums/StatusAilment.h"
-#include "engine/OrderedMap.h"
 #include "masterdata/enums/Skill.h"
 #include "units/ActiveParam.h"
 #include "units/CharaData.h"

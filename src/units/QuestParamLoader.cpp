@@ -9,7 +9,6 @@
 #include "engine/Resources.h"
 #include "engine/Template.h"
 #include "engine/World.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
@@ -19,7 +18,7 @@
 #include "net/api/arena.h"
 #include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
@@ -255,7 +254,7 @@ engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
             else toScene(SCREEN_KIND::HOME);
             break;
         case ResultCode::E1401:
-            co_await Tell(OutGameDef::S_INFORM_TEXT_ARY[7][1]);
+            co_await Tell(OutGameDef::S_INFORM_TEXT_ARY[OutGameDef::INFORM_KIND::IN_BATTLE].message);
             OutGameCtrl::I()->ChangeTurnOffScreen(SCREEN_KIND::ARENA, true);
             break;
         case ResultCode::E1404:

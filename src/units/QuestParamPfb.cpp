@@ -4,15 +4,13 @@
 #include "core/Global.h"
 #include "core/enums/TreasureBoxKind.h"
 #include "engine/TextUtil.h"
-#include "masterdata/DBItem.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "player/localsave/BattleRestore.h"
-#include "player/localsave/LocalSave.h"
 
 DESCRIBE(QuestParamPfb) {
     FIELD(m_Param);

@@ -52,6 +52,13 @@ TEST_F(TerminalPageTest, AQuestionThenItsAnswersThenEachThingOnALineWithItsNameF
     EXPECT_EQ(page.widgets[2].object, items[0].object);
 }
 
+TEST_F(TerminalPageTest, WhatIsOnlyReadHasNoNumberAndNoLineBeginsWithAStop) {
+    std::vector<Item> items{Text("相手をタップして、攻撃しましょう。"), Button("ゴールド 10"), Button("戻る")};
+    items[1].isOnlyRead = true;
+    EXPECT_EQ(Texts(TerminalPage(items, 37, 20)),
+              (std::vector<std::string>{"相手をタップして、攻撃しましょ", "う。", "ゴールド 10", "[1] 戻る"}));
+}
+
 TEST_F(TerminalPageTest, ATableStandsBesideTheMapOrBelowTheChoices) {
     Driver::Picture field{
         "レイザの行動", {{{"P1", {0, 0, 1}}, {"."}}, {{"."}, {"E1", {1, 0, 0}}}}, "E 相手", {"P1 → E1 20"}, {"P1 レイザ HP 90"}};

@@ -200,6 +200,8 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"field\ntap", "nothing there to touch"},
         {"field\ntell\ntap", "the end"},
         {"field\n2 1", "cell 2 1"},
+        {"field\na1", "cell 1 1"},
+        {"open", "nothing there to touch: open"},  // it is there to be read
         {"hold Handle", "held"},
         {"tap 5", "let go"},
         {"type 1  二人の 怪獣 ", "hello 二人の 怪獣"},
@@ -355,8 +357,9 @@ TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     Type("h\n");
     See("[Enter] back");
     EXPECT_TRUE(Find("greet Ann: says good day") && !Find("呼び鈴"));
-    Type("\n");
+    Type("b\n");
     See("呼び鈴");
+    EXPECT_FALSE(Find("went back"));  // it closed the page alone
     Type("quit\n");
 }
 

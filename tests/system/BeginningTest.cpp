@@ -1,6 +1,7 @@
 // A new player's whole way through the tutorial: he does what it asks and presses where it points. Then he goes on by himself.
 #include "StartedClient.h"
 #include "battle/flow/BattleGameMain.h"
+#include "engine/Input.h"
 #include "labo/rules/Growth.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
@@ -40,7 +41,8 @@ struct BeginningTest : StartedClient {
     }
     void Hear(const char* words) {
         ASSERT_TRUE(Until([=] { return Driver::Sees(words); })) << words << "\n" << pressed;
-        ASSERT_TRUE(Driver::WaitUntil([=] { return Driver::TapScreen(), !Driver::Sees(words); }, 10)) << words;
+        ASSERT_TRUE(Driver::WaitUntil([=] { return Driver::TapScreen(), !Driver::Sees(words) || !engine::Input::IsTapAwaited(); }, 10))
+            << words;
         Driver::Wait(0.5f);
     }
     void Do(std::initializer_list<const char*> labels) {
@@ -88,6 +90,7 @@ void BeginningTest::TakeFirstSteps(const char* team, const char* kaiju) {
     EXPECT_EQ(Pressed(), "");
 
     Hear("気になる怪獣");
+    EXPECT_TRUE(Driver::Sees("気になる怪獣"));  // he still has to
     EXPECT_EQ(Pressed(), "マーケット 一般 ");
     Do({"入札へ", "はい"});
     Hear("切り替えてください。");
@@ -124,8 +127,8 @@ void BeginningTest::TakeFirstSteps(const char* team, const char* kaiju) {
 
     Do({"閉じる"});
     Hear("これも練習でした");
-    EXPECT_EQ(Pressed(), Str("ラボ 怪獣強化 怪獣を選ぶ ", kaiju, " 素材を選ぶ アイテム 増やす 選択完了 実行する OK 戻る 進化 怪獣を選ぶ ", kaiju,
-                             " 実行する OK "));
+    EXPECT_EQ(Pressed(), Str("ラボ 怪獣強化 怪獣を選ぶ ", kaiju, " 素材を選ぶ アイテム 増やす 選択完了 実行する OK 戻る 進化 怪獣を選ぶ ",
+                             kaiju, " 実行する OK "));
 }
 
 TEST_F(BeginningTest, LeadsFromTheTitleToTheFirstHero) {
@@ -161,7 +164,9 @@ struct FirstEvening : BeginningTest {
     User::UserParam& player = *User::UserParam::I();
     GameNetworkMgr& net = *GameNetworkMgr::I();
 
-    bool Asked() { return Driver::WaitUntil([this] { return net.IsConnected(); }); }
+    bool Asked() {
+        return Driver::WaitUntil([this] { return net.IsConnected(); });
+    }
     void FetchAll() {
         auto fetching = []() -> engine::Routine { (void)co_await Fetch({Stock::UserInfo, Stock::Items, Stock::Charas, Stock::Teams}); }();
         while (fetching.Step()) Frames(1);
@@ -203,7 +208,8 @@ struct FirstEvening : BeginningTest {
         ASSERT_TRUE(Driver::Tap("START"));
     }
     void TakePlaces() {
-        ASSERT_TRUE(Until([] { return Driver::WaitReady() && Driver::Tap("配置を決定") && Driver::WaitReady() && Driver::Tap("出撃する"); }));
+        ASSERT_TRUE(
+            Until([] { return Driver::WaitReady() && Driver::Tap("配置を決定") && Driver::WaitReady() && Driver::Tap("出撃する"); }));
     }
     void FightToTheEnd() {
         ASSERT_TRUE(Until([] { return SystemSetting::m_IsAutoPlay || Driver::Tap("オート"); }));
@@ -222,9 +228,8 @@ struct FirstEvening : BeginningTest {
     }
     std::string Told() {  // what must be the same tomorrow
         FetchAll();
-        return Str("rank ", player.UserRank(), ", exp ", player.UserExp(), ", gold ", player.Gold(), ", stamina ",
-                   net.ResUserInfo()->result->vitality->stamina, ", kaijus ", net.ResCharaList()->result->chara_list.size(), ", quests ",
-                   net.ResQuestProgress()->result->quest_list.size());
+        return Str("rank ", player.UserRank(), ", exp ", player.UserExp(), ", gold ", player.Gold(), ", kaijus ",
+                   net.ResCharaList()->result->chara_list.size(), ", quests ", net.ResQuestProgress()->result->quest_list.size());
     }
 };
 
@@ -242,10 +247,12 @@ TEST_F(FirstEvening, LeadsToTheEndOfTheFirstChapter) {
             TakePlaces();
             if (battles % 4 == 2) {  // in the middle of it
                 auto before = Told();
+                u64 stamina = net.ResUserInfo()->result->vitality->stamina;
                 StartAnew();
                 ASSERT_TRUE(Driver::WaitUntil([] { return Driver::Tap("再開"); }, 60));
                 TakePlaces();
                 EXPECT_EQ(Told(), before);
+                EXPECT_GE(net.ResUserInfo()->result->vitality->stamina, stamina);  // paid once
             }
             FightToTheEnd();
         }

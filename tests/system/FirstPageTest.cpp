@@ -38,7 +38,7 @@ TEST_F(FirstPageTest, TheMarketThePresentsAndATeamShowEveryChoice) {
         Do(way);
         auto page = Look();
         EXPECT_LE(page.height, Height) << *(way.end() - 1);
-        EXPECT_EQ(page.widgets.size(), Driver::Widgets().size());
+        EXPECT_EQ(std::ssize(page.widgets), std::ranges::count_if(Driver::Widgets(), [](auto& w) { return !w.isOnlyRead; }));
         for (size_t i = 1; i <= page.widgets.size(); ++i) EXPECT_LT(RowOf(page, Str('[', i, ']')), Height) << i;
         for (auto& row : page.rows) {
             int width = 0;

@@ -19,7 +19,9 @@ struct StartedClient : ClientTest {
         OpenShippedContent();
         keys.Set("ACCESS_POINT", "Test");
         keys.Set("LEGAL_TERMS", "https://legal.example/terms");
-        archives.Put("extra.index", "template UI/Extra/one\ntemplate UI/Extra/two\ntemplate UI/Extra/three\ntemplate UI/Extra/bgm_extra\n");
+        std::string extra = "template UI/Extra/bgm_extra\n";
+        for (int i = 1; i <= 9; ++i) extra += Str("template UI/Extra/part", i, "\n");
+        archives.Put("extra.index", extra);
         archives.Pack();
         ServeArchives(true);
         AnswerResourceUrl(0);

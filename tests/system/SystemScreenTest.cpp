@@ -1,7 +1,7 @@
 // What lies over every scene: one popup at a time, the back key, the input blocker and the loading screen.
 #include "engine/Device.h"
-#include "engine/Input.h"
 #include "engine/File.h"
+#include "engine/Input.h"
 #include "net/ApiServer.h"
 #include "player/ShippedData.h"
 #include "player/localsave/LocalSave.h"

@@ -2,6 +2,7 @@
 #include "StartedClient.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
+#include "engine/Input.h"
 #include "net/api/arena.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/TutorialMgr.h"
@@ -18,7 +19,7 @@ struct TitleTest : StartedClient {
         EXPECT_TRUE(Driver::WaitUntil(
             [&] {
                 Driver::TapScreen();
-                return !Driver::Sees(words);
+                return !Driver::Sees(words) || !engine::Input::IsTapAwaited();
             },
             5));
     }

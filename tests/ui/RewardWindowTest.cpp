@@ -161,6 +161,7 @@ TEST_F(RewardWindowTest, BoardCapsWhatItShows) {
         board->Init(data, false);
         EXPECT_EQ(board->m_ValueText->GetMainText(), "1234567890");
     }
+    EXPECT_FALSE(Logged("未対応"));
 }
 
 }  // namespace

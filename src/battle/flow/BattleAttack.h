@@ -50,6 +50,7 @@ public:
 
 private:
     MEMBER_ENUM(KIND, NORMAL = 0, COUNTER, SP, GELDA_SP)
+    static constexpr float ATTACK_END_WAITSEC = 1.3f;
 
     void ShowPrediction(const KaijuModel& atk, bool isGsp = false);
     engine::Ref<BattleObjectBase> NewTarget() const;

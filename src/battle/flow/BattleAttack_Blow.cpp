@@ -12,8 +12,6 @@ using A = GridMap::Attribute;
 using MoveState = KaijuModel::MoveState;
 using Result = AttackResult;
 
-static constexpr float ATTACK_END_WAITSEC = 1.3f;
-
 // ---- What it does --------------------------------------------------------------------------------
 
 // def: none when it goes against a stage object.

@@ -8,8 +8,6 @@
 
 using DispMode = BattleHud::DISP_MODE;
 
-static constexpr float ATTACK_END_WAITSEC = 1.3f;
-
 // ---- The choice ------------------------------------------------------------------------------------
 
 // When the player's units fight alone, the hero comes by himself.

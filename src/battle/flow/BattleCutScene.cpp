@@ -1,6 +1,5 @@
 #include "battle/flow/BattleCutScene.h"
 
-#include "assets/LoadObjBase.h"
 #include "battle/ui/UIBattleMsg.h"
 #include "battle/ui/UIDamage.h"
 #include "core/CommonSound.h"
@@ -352,7 +351,10 @@ void BattleCutScene::Stop() {
     stop(m_Avoid);
 }
 void BattleCutScene::DestroyMainScene() {
-    for (auto& scene : m_Scenes) scene->Dispose();
+    for (auto& scene : m_Scenes) {
+        if (scene->Ctrl()) scene->Ctrl()->Stop();  // nothing in it moves its actors once more
+        scene->Dispose();
+    }
     m_Scenes.clear();
     m_Index = 0;
     m_Reaction = nullptr;

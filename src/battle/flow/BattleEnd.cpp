@@ -10,7 +10,7 @@
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/OutGameCtrl.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/SoundMgr.h"
 #include "ui/dialogs/Ask.h"
@@ -223,7 +223,7 @@ void BattleEnd::ChangeSceneAtEnd(bool isGiveUp) {
     m_Clock.End();
     if (Test::IsTestBattle()) return OnReturnButton();
     if (isGiveUp) BattleRestore().Delete();
-    bool isLed = m_Field.IsTutorialBattle(1) || m_Field.IsTutorialBattle(2), isArena = !isLed && m_Field.IsArenaMode();
+    bool isLed = m_Field.IsLedBattle(), isArena = !isLed && m_Field.IsArenaMode();
     if (!isLed && !isArena && m_Field.m_QuestParam) OutGameCtrl::I()->SetReturnQuestScreen(m_Field.m_QuestParam->QuestID());
     CommonUtil::ChangeScene(isArena ? "Assets/Scene/Arena" : "Assets/Scene/OutGame", LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }

@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/SoundMgr.h"
+#include "units/BattleRoster.h"
 #include "units/QuestParamExt.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
@@ -28,7 +29,7 @@ void BattleGameMain::OnCreate() {
         m_QuestExt = quest->Get<QuestParamExtBase>();
         m_Field.m_QuestPopListCopy = quest->GetQuestPopList();
     }
-    m_Field.m_GeldaSpCharaData = SystemSetting::GetCharaData(10);
+    m_Field.m_GeldaSpCharaData = BattleRoster::Current().Get(BattleRoster::GeldaSpSlot);
     m_Stage.Setup();
     SystemSetting::m_IsAutoPlay =
         !m_Field.IsArenaMode() && !m_Field.IsTowerMode() && LocalSave::I()->GetInt(LocalSave::Item::Battle_Auto) != 0;

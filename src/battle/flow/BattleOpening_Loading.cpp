@@ -5,11 +5,11 @@
 #include "core/CommonSound.h"
 #include "engine/Clock.h"
 #include "engine/Resources.h"
-#include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
 #include "ui/widgets/UITouchEffect.h"
+#include "units/BattleRoster.h"
 #include "units/QuestParamPfb.h"
 #include "units/StageParam.h"
 
@@ -33,7 +33,7 @@ engine::Routine BattleOpening::LoadModel() {
     co_await KaijuModel::CommonResource::LoadAsync();
     co_await LoadTeam(0, PlayerSide::Player);
     if (!m_Field.m_QuestParam) {
-        co_await LoadTeam(5, PlayerSide::Enemy);
+        co_await LoadTeam(BattleRoster::EnemySlot, PlayerSide::Enemy);
     } else {
         // The enemies, then whoever else is there from the start; the others stay in the list.
         auto pops = m_Field.m_QuestPopListCopy;

@@ -12,7 +12,6 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/Sort.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "system/SoundMgr.h"
 

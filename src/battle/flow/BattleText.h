@@ -1,10 +1,10 @@
 // A battle without a picture: the field as a map, all units beside it, what the player is asked now and what has happened; and taps
 // on cells and units by the road that a finger takes.
 //
-//     ターン 3  相手チームの全滅
+//     ターン 3  勝利条件：相手チームの全滅
 //     レイザの行動：移動先か相手を選んでください
-//          1  2  3  4     P1 レイザ   1430/1430  SP 40
-//      1   +  + >P1 *E1   E1 ツラーナ  880/1200  SP  0  毒
+//          1  2  3  4     P1 レイザ   1430/1430 SP40%
+//      1   +  + >P1 *E1   E1 ツラーナ  880/1200 毒
 //     E 相手  > 行動中  * 攻撃できる  + 移動できる
 #pragma once
 #include <string>
@@ -25,6 +25,7 @@ private:
     engine::Driver::Picture Picture() const;
     std::string Title() const;
     std::string Question() const;
+    std::string LedTo() const;
     engine::Driver::Cell Cell(const Targets& objects, const GridMap::Point2& cell) const;
     std::vector<std::string> Table(const Targets& objects) const;
     Targets Objects() const;  // units, and what else can be attacked

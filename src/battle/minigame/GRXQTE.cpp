@@ -2,6 +2,7 @@
 
 #include "battle/minigame/GRXQTEGames.h"
 #include "core/CommonUtil.h"
+#include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "masterdata/DBCharaParam.h"

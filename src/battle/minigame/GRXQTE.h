@@ -1,9 +1,9 @@
 // Three short games between two kaiju that a skill can start: stopping a gauge, tapping fast, choosing colours in secret. The
 // player plays for his half of the field, the computer for the other one, and for both on auto play.
 #pragma once
-#include "masterdata/enums/Skill.h"
 #include "battle/BattleTypes.h"
 #include "engine/Routine.h"
+#include "masterdata/enums/Skill.h"
 
 class GRXQTE_Main {
 public:

@@ -2,7 +2,6 @@
 #pragma once
 #include "assets/SimpleComponent.h"
 #include "battle/minigame/GRXQTE.h"
-#include "engine/Animator.h"
 #include "engine/Graphics.h"
 #include "engine/Widgets.h"
 

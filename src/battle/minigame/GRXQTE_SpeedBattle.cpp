@@ -2,6 +2,7 @@
 
 #include "battle/minigame/GRXQTEGames.h"
 #include "engine/AltText.h"
+#include "engine/Animator.h"
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
 #include "system/SystemSetting.h"

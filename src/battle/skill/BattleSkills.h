@@ -122,7 +122,6 @@ private:
     void CheckSelf(const KaijuRef& bootChr, Timing timing, Condition cond, const KaijuList& ignoreList);
     std::array<int, 2> getCompatibilityTypeSum() const;  // the types that live on the player's half, and on the other
     KaijuRef FirstLiving(PlayerSide half) const;         // a leader before all others
-    KaijuRef LeaderOfOther(const KaijuModel& kj) const;
 
     // While many conditions of one unit are asked in a row, its stats stay as they are until something boots.
     struct Series {

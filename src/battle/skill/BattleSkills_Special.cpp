@@ -2,6 +2,7 @@
 #include "battle/rules/Cells.h"
 #include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
+#include "battle/skill/Traits.h"
 #include "core/Global.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
@@ -147,7 +148,7 @@ void BattleSkills::CheckSkillBoot_Metamorphosis(const KaijuRef& before, const Ka
     CheckSelf(after, T::None, C::Always, {after});  // and its own reach them
     if (after->Stat().IsLeader) {
         CheckSelf(after, T::None, C::Leader, {});
-        if (auto leader = LeaderOfOther(*after)) CheckSelf(leader, T::None, C::Leader, others);
+        if (auto leader = Traits::LeaderOfOther(m_Field, *after)) CheckSelf(leader, T::None, C::Leader, others);
     } else {
         for (auto side : {PlayerSide::Player, PlayerSide::Enemy})
             if (auto leader = m_Field.GetTeamLeader(side)) CheckSelf(leader, T::None, C::Leader, others);

@@ -27,9 +27,6 @@ struct Standing {
     } own, other;
     bool hasObstacle;
 
-    engine::Ref<KaijuModel> OtherLeader() const {
-        return field.GetTeamLeader(HalfOf(unit) == PlayerSide::Player ? PlayerSide::Enemy : PlayerSide::Player);
-    }
     bool HasSummoned(bool isOwnOnly) const {
         auto root = unit.GetRootKaijuModelBeforeMetamorphosis();
         return std::ranges::any_of(field.m_SummonedList, [&](auto& s) {
@@ -75,8 +72,8 @@ const StatusCheck StatusChecks[] = {
     {{C::CompatibilityPlayerMemberAndLeader}, [](S s) { return If(s.unit.Stat().IsLeader, s.own.compatibility); }},
     {{C::CompatibilityEnemyMemberAndLeader}, [](S s) { return If(s.unit.Stat().IsLeader, s.other.compatibility); }},
     {{C::NotLeader}, [](S s) { return If(!s.unit.Stat().IsLeader); }},
-    {{C::EnemyLeaderCompatibility}, [](S s) { return OfLeader(s.OtherLeader(), Compatibility); }},
-    {{C::SpecificCharEnemyLeader}, [](S s) { return OfLeader(s.OtherLeader(), KindOf); }},
+    {{C::EnemyLeaderCompatibility}, [](S s) { return OfLeader(LeaderOfOther(s.field, s.unit), Compatibility); }},
+    {{C::SpecificCharEnemyLeader}, [](S s) { return OfLeader(LeaderOfOther(s.field, s.unit), KindOf); }},
     {{C::AllyLeaderCompatibility}, [](S s) { return OfLeader(s.field.GetTeamLeader(HalfOf(s.unit)), Compatibility); }},
     {{C::SpecificCharAllyLeader}, [](S s) { return OfLeader(s.field.GetTeamLeader(HalfOf(s.unit)), KindOf); }},
     {{C::MovabilityOver, C::MovabilityUnder}, [](S s) -> Value { return s.unit.Stat().GetMovability(); }},

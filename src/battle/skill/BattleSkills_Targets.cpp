@@ -21,7 +21,7 @@ namespace {
 using KaijuRef = engine::Ref<KaijuModel>;
 enum Among { Allies, Foes, All };                         // of the owner's half, of the other, of both
 enum Owner { WithOwner, IfFriend, NotBooter, NotOwner };  // whether the unit whose skills are checked is one of them
-enum How { Each, EachAsOther, Random };                   // AsOther: it counts as somebody else's effect even on its owner
+enum How { Each, EachAsOther, Random };                   // ... as other: it counts as somebody else's effect even on its owner
 
 bool InAttribute(AttributeType a, int set) { return Global::IncludeAttributeAinB(a, static_cast<AttributeType>(set)); }
 bool InNormalSpAttribute(const KaijuModel& u, int set) {
@@ -212,7 +212,7 @@ void BattleSkills::Apply(SkillBootCharacters& boot, const KaijuRef& bootChr, con
         case Target::NormalSpAtkAttributeAllChar: units(All, WithOwner, Each, isNormalSpAttribute); break;
         case Target::DefeatedBy: one(s.owner->Stat().DefeatedByKaijuModel); break;
         case Target::AllyLeader: one(m_Field.GetTeamLeader(s.owner->GetPlayerSideForUI())); break;
-        case Target::EnemyLeader: one(LeaderOfOther(*s.owner)); break;
+        case Target::EnemyLeader: one(LeaderOfOther(m_Field, *s.owner)); break;
         case Target::MinParamPlayer: byParam(false, false); break;
         case Target::MinParamEnemy: byParam(true, false); break;
         case Target::MaxParamPlayer: byParam(false, true); break;
@@ -264,7 +264,4 @@ void BattleSkills::Apply(SkillBootCharacters& boot, const KaijuRef& bootChr, con
         case Target::HpUnderRaceWholeWithPlayer: units(All, WithOwner, Each, isHpRace); break;
         default: Log::Warning("<color=yellow>not implement skill target</color>:", Idx(s.effect.m_Target)); break;
     }
-}
-BattleSkills::KaijuRef BattleSkills::LeaderOfOther(const KaijuModel& kj) const {
-    return m_Field.GetTeamLeader(kj.GetPlayerSideForUI() == PlayerSide::Player ? PlayerSide::Enemy : PlayerSide::Player);
 }

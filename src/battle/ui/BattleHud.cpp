@@ -12,7 +12,6 @@
 #include "battle/ui/UITeamStatus.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
-#include "system/SoundMgr.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
 

@@ -5,7 +5,6 @@
 
 #include "assets/SimpleComponent.h"
 #include "battle/BattleField.h"
-#include "battle/rules/Attack.h"
 
 class LoadObjList;
 namespace UIDetail {

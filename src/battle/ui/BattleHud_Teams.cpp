@@ -2,7 +2,6 @@
 #include "assets/PrefabLoader.h"
 #include "battle/rules/Sides.h"
 #include "battle/ui/BattleHud.h"
-#include "battle/ui/UIBattleCommands.h"
 #include "battle/ui/UIBattleInfo.h"
 #include "battle/ui/UIBattleObjectPopup.h"
 #include "battle/ui/UITeamStatus.h"

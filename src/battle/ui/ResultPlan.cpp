@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameUtil.h"
+#include "core/Global.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -22,7 +23,7 @@ namespace {
 
 // To whoever lent a kaiju.
 bool HasFriendRequest() {
-    if (!SystemSetting::GetCharaData(4)) return false;
+    if (!SystemSetting::GetCharaData(Global::TeamMemberSupportIdx)) return false;
     auto& support = UserParam::I()->SupportParam;
     return Server::IsOffline() || (QuestParamLoader::I()->SupportUserID() && support && !support->m_IsFriend);
 }

@@ -1,8 +1,8 @@
 // The small plate that follows a unit or a stage object on the field: its bars and marks, the pointer above it, the labels of
 // who can be attacked, and the damage it takes.
 #pragma once
-#include "masterdata/enums/Skill.h"
 #include <array>
+#include "masterdata/enums/Skill.h"
 
 #include "battle/BattleTypes.h"
 #include "battle/ui/UIBattleGauge.h"

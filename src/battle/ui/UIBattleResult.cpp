@@ -113,7 +113,8 @@ engine::Routine UIBattleResult::InitAsync(ResultSetup setup) {
     }
     if (m_Plan.hasFriendRequest) {
         co_await m_UIFriend.Load("UI/Battle/Result/pfb_ui_Result_apply", &Owner());
-        if (auto& panel = m_UIFriend.Ctrl()) panel->Init(SystemSetting::GetCharaData(4), QuestParamLoader::I()->SupportUserID());
+        if (auto& panel = m_UIFriend.Ctrl())
+            panel->Init(SystemSetting::GetCharaData(Global::TeamMemberSupportIdx), QuestParamLoader::I()->SupportUserID());
     }
     if (m_Plan.mayRetry) co_await m_UIRetryDialog.Load("UI/Battle/Result/pfb_ui_Result_Replay", &Owner());
     if (m_Plan.maySeeEggs) {
@@ -158,7 +159,7 @@ void UIBattleResult::InitMembers() {
     bool isFactorQuest = m_Setup.quest && m_Setup.quest->QuestKind() == Idx(QuestKind::Factor);
     for (size_t i = 0; i < m_Members.size(); ++i) {
         auto chara = i < m_Setup.players.size() ? m_Setup.players[i] : Shared<CharaData>();
-        bool isShown = chara && chara != SystemSetting::GetCharaData(4);  // the lent one gains nothing
+        bool isShown = chara && chara != SystemSetting::GetCharaData(Global::TeamMemberSupportIdx);  // the lent one gains nothing
         m_Members[i]->Owner().SetActive(isShown);
         if (!isShown) continue;
         u64 exp = 0, factors = 0;

@@ -14,8 +14,8 @@
 #include "engine/Template.h"
 #include "engine/Widgets.h"
 #include "masterdata/DBCharaParam.h"
-#include "masterdata/enums/Skill.h"
 #include "masterdata/enums/PlayerSide.h"
+#include "masterdata/enums/Skill.h"
 #include "outgame/menu/UISwitchButton.h"
 #include "player/UserCharaData.h"
 #include "system/SystemSE.h"
@@ -282,7 +282,7 @@ void UIDetailStatus::CloseWindowsIfAsked() {
         if (!window->IsTrigBtn(Window::BtnKind::Ok) && !SystemScreen::I()->IsBackKeyWithoutTutorial()) return;
         ::Show(window, false);
         PlaySE(SYSTEM_SE::CANCEL);
-        SystemScreen::I()->UseBackKey();
+        SystemScreen::UseBackKey();
     };
     close(m_SkillDetail);
     close(m_SpAttackDetail);

@@ -1,7 +1,6 @@
 #include "collection/library/UIKaijuLibraryDetail.h"
 
 #include "collection/preview/UIKaijuProjection.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 
 namespace OutGame {

@@ -85,7 +85,7 @@ void UICharaGet::ShowButtons(bool isSkip, bool isClose) {
 
 void UICharaGet::OnFrame() {
     if (m_State == State::None || !SystemScreen::I()->IsBackKeyWithoutTutorial()) return;
-    SystemScreen::I()->UseBackKey();
+    SystemScreen::UseBackKey();
     if (m_State == State::Wait) OnClickClose();
     else OnClickSkip();
 }

@@ -1,3 +1,4 @@
+#include "assets/PrefabLoader.h"
 #include "diorama/edit/DioramaEditObject.h"
 #include "engine/Animator.h"
 #include "engine/Template.h"

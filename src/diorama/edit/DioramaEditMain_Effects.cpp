@@ -1,7 +1,6 @@
 #include "core/PostEffects.h"
 #include "core/RenderHelpers.h"
 #include "diorama/edit/DioramaEditMain.h"
-#include "engine/TextUtil.h"
 
 using engine::Color;
 using engine::Light;

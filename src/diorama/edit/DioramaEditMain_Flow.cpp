@@ -15,7 +15,6 @@
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIOptionWindow.h"
-#include "ui/widgets/UITextCtrl.h"
 
 using engine::Device;
 using engine::Input;

@@ -1,5 +1,4 @@
 #include "core/ByName.h"
-#include "core/ServiceEndStatus.h"
 #include "diorama/edit/DioramaEditMain.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"

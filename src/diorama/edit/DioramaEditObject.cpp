@@ -1,5 +1,6 @@
 #include "diorama/edit/DioramaEditObject.h"
 
+#include "assets/PrefabLoader.h"
 #include "engine/Template.h"
 #include "system/SystemSetting.h"
 

@@ -1,7 +1,6 @@
 // What stands in a diorama, by the kind of part: it loads the part's template, and is moved, turned, hidden and touched the same
 // way. What a scene, a shop's page and the editor do with it is theirs.
 #pragma once
-#include "assets/PrefabLoader.h"
 #include "engine/Scene3D.h"
 #include "masterdata/DBDiorama.h"
 #include "player/UserDiorama.h"

@@ -4,7 +4,7 @@
 #include "collection/UIItemScrollCell.h"
 #include "core/GameUtil.h"
 #include "masterdata/DBCharaParam.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 #include "outgame/menu/UISwitchButton.h"
 #include "ui/base/Show.h"
 

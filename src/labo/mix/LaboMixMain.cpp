@@ -7,7 +7,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/Chara.h"
 #include "net/api/chara.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "outgame/RewardFlows.h"
 #include "player/TakeOver.h"
 #include "system/SoundMgr.h"
@@ -33,9 +33,8 @@ void LaboMixMain::OnLoaded() {
 // The last one that runs now.
 void LaboMixMain::SetupEventTelop() {
     for (auto& event : UserParam::I()->GetEventDataList(EventPos::LaboStrengthen)) {
-        auto type = static_cast<size_t>(Idx(event.m_EventType));
-        if (event.m_EventType == EventType::None || Global::IsEventTypeQuest(event.m_EventType)) continue;
-        if (type >= std::size(OutGameDef::S_EVENT_POS_LIST)) continue;
+        auto type = event.m_EventType;
+        if (type <= EventType::None || type >= EventType::Num || Global::IsEventTypeQuest(type)) continue;
         m_Telop = std::string(OutGameDef::S_EVENT_POS_LIST[type]) + " " + event.m_EndDate.Format("MM/dd HH:mm") + "まで";
     }
 }

@@ -2,7 +2,7 @@
 #include "labo/mix/LaboMixMain.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "system/TutorialMgr.h"
 
 using engine::Routine;
@@ -98,8 +98,8 @@ Wait<bool> LaboMixMain::TutorialMaterial(u64 itemId) {
     list.SetActive(true);
     list->MakeItemDataList(rows);
     for (int tab : {0, 1}) list->SetTabDisp(tab, true);
-    list->SetTabName(OutGameDef::LIST_TAB_NAMES[0], 0);
-    list->SetTabName(OutGameDef::LIST_TAB_NAMES[2], 1);
+    list->SetTabName(OutGameDef::LIST_TAB_NAMES[OutGameDef::LIST_TAB::CHARACTER], 0);
+    list->SetTabName(OutGameDef::LIST_TAB_NAMES[OutGameDef::LIST_TAB::ITEM], 1);
     list->SetSelectTab(0);
     MainUI()->SetBtnText(HEADER_BTN::DESIDE_LABO, OutGameDef::LABO_SELECT_OK_TEXT);
     Preview({});

@@ -1,7 +1,6 @@
 #include "labo/parts/UILaboPerformance.h"
 
 #include <algorithm>
-#include <array>
 
 #include "core/ByName.h"
 #include "engine/Clock.h"

@@ -62,8 +62,6 @@ void UILaboSkillStrengthenWindow::OnFrame() {
     }
     if (m_Counter->IsEntered()) UpdateDisplay();
 }
-Row<DB::DBItem> UILaboSkillStrengthenWindow::TappedItem() {
-    return m_ScrollView && !IsClick() ? m_ScrollView->TappedItem() : nullptr;
-}
+Row<DB::DBItem> UILaboSkillStrengthenWindow::TappedItem() { return m_ScrollView && !IsClick() ? m_ScrollView->TappedItem() : nullptr; }
 
 }  // namespace OutGame

@@ -1,7 +1,6 @@
 #include "market/guide/UIKaijuMarketInfo.h"
 
 #include "core/TimeText.h"
-#include "engine/Widgets.h"
 #include "net/Server.h"
 
 namespace UIKaijuMarket {

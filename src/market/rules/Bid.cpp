@@ -1,12 +1,10 @@
 #include "market/rules/Bid.h"
 
 #include "market/rules/Ranking.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/api/market.h"
 #include "player/UserParam.h"
-#include "units/CharaData.h"
 
 using webif::market::goods_t;
 using Ranking = webif::market::ranking_list::result_t;

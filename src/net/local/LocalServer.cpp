@@ -68,9 +68,8 @@ LocalServer::Reply LocalServer::AnswerTo(std::string_view body) {
         auto bytes = Seal(reply, "S0000");
         if (transaction != 0) m_Paid = {{transaction, bytes}};
         return {false, std::move(bytes)};
-    } catch (const Refusal& refusal) { code = NameOf(refusal.code); } catch (const NotKept& e) {
-        Log::Error(e.what());
-        code += "\n端末に保存できませんでした。空き容量をご確認ください。";  // the popup shows it
+    } catch (const Refusal& refusal) {
+        code = NameOf(refusal.code) + std::string(refusal.why.empty() ? "" : "\n") + refusal.why;
     } catch (const std::exception& e) { Log::Error("the local server has failed at ", Request::url, ": ", e.what()); }
     Forget();
     common::Response refused;

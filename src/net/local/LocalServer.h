@@ -31,6 +31,7 @@ public:
     // Thrown by an answer: the client gets this code, and nothing has happened.
     struct Refusal {
         ResultCode code;
+        std::string why = "";  // for the player, where no screen knows the code: the way leads to the title then
     };
 
 private:
@@ -47,9 +48,10 @@ private:
     void Read();  // him, if he isn't on the device as he was kept
     std::string Pack();
     bool Unpack(std::string_view bytes);
-    void Keep();  // throws when it can't be written
+    void Keep();
+    static void Write(const std::string& path, const std::string& bytes);  // refuses when the device is full
     void Forget();
-    void SetAside(std::string_view damaged);  // and the player is told
+    void SetAside(const std::string& damaged);  // and the player is told
     void TieReferences();
     std::string m_Kept;  // as he is on the device; empty before he is known
 
@@ -78,7 +80,9 @@ private:
     u64 BonusDay(const DB::DBLoginBonus& bonus, const DateTime& now) const;  // the one he has reached; 0: it is not for him
 
     // ---- What comes with time and what he has (LocalServer_Missions.cpp)
-    static s64 DayOf(const DateTime& time);  // that begins at four in the morning; since a Monday
+    static s64 DayOf(const DateTime& time);         // that begins at four in the morning; since a Monday
+    static DateTime MonthOf(const DateTime& time);  // its first day
+    static DateTime NextMonth(const DateTime& time);
     void Refresh();
     void RenewAtMidnight();
     void RecoverStamina();
@@ -88,6 +92,7 @@ private:
     // ---- Market, shops and Labo (LocalServer_Goods.cpp)
     void Answer(const webif::shop::trade_shop_list::Request&);
     void Answer(const webif::chara::edit_user_chara_name::Request& request);
+    void Answer(const webif::chara::evolution::Request& request);
     void Answer(const webif::chara::level_limit_break::Request& request);
     void Answer(const webif::chara::free_element_select::Request& request);
     void OpenHistory(u64, u64) override {}  // he has none

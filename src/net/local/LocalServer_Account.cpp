@@ -5,13 +5,11 @@
 #include "core/enums/EventType.h"
 #include "engine/Clock.h"
 #include "masterdata/DBLoginBonus.h"
-#include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/TutorialStep.h"
-#include "net/GameNetworkMgr.h"
 #include "net/Records.h"
 #include "net/api/common.h"
 #include "net/local/LocalPlayer.h"
@@ -48,7 +46,9 @@ void LocalServer::Answer(const login::login::Request& request) {
 }
 
 // Nothing can be handed to another device.
-void LocalServer::Answer(const common::set_move_account::Request&) { throw Refusal{ResultCode::E1301}; }
+void LocalServer::Answer(const common::set_move_account::Request&) {
+    throw Refusal{ResultCode::E1301, "データはこの端末だけに保存されているため、引き継げません。"};
+}
 void LocalServer::Answer(const common::exec_move_account::Request&) { throw Refusal{ResultCode::E1307}; }
 
 // ---- A new player ------------------------------------------------------------------------------------
@@ -164,10 +164,10 @@ void LocalServer::BeginDay(s64 before) {
     refill(info.vitality->strengthen_factor_quest_count, info.vitality->max_strengthen_factor_quest_count, MaxFactorQuests);
     m_QuickBids = 0;
 
-    DateTime start = GameNetworkMgr::GetNextLoginDate(now).AddDays(-1), month = start.AddDays(1 - start.Day()), next = month.AddDays(31);
-    OpenEvents(info, month);
+    DateTime day = now.AddHours(-4);
+    OpenEvents(info, MonthOf(day).AddHours(4));
     std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_type); });
-    for (auto& event : info.event_list) event->end_date = next.AddDays(1 - next.Day()).ToNumber();
+    for (auto& event : info.event_list) event->end_date = NextMonth(day).AddHours(4).ToNumber();
     GiveBonuses(now);
 }
 

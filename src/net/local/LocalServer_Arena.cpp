@@ -73,17 +73,15 @@ home::result_t& LocalServer::ArenaSeason() {
         info.vitality->arena_count = std::max(info.vitality->arena_count, challenges);
         info.vitality->max_arena_count = challenges;
     }
-    DateTime month = Now().AddHours(-4).Date();
-    month = month.AddDays(1 - month.Day());
-    DateTime next = month.AddDays(31).AddDays(1 - month.AddDays(31).Day());
-    u64 start = month.AddHours(4).ToNumber();
+    DateTime today = Now().AddHours(-4);
+    u64 start = MonthOf(today).AddHours(4).ToNumber();
     if (!slot || slot->result->start_date < start || slot->result->start_date > Now().AddDays(1).ToNumber()) {
         auto& season = NewAnswer(slot);
         season.arena_id = 1;
         season.arena_type = 2;
         season.self_ranking = season.best_ranking = Places;
         info.arena_start_date = season.start_date = start;
-        info.arena_end_date = season.end_date = next.AddHours(3.5).ToNumber();
+        info.arena_end_date = season.end_date = NextMonth(today).AddHours(3.5).ToNumber();
     } else if (isNewDay && hasFought) {
         Defend();
     }

@@ -2,8 +2,6 @@
 // is: as a friend, as a helper and as an opponent.
 #include "engine/Clock.h"
 #include "engine/Random.h"
-#include "masterdata/DBCharaParam.h"
-#include "masterdata/GameDataMgr.h"
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/friend.h"

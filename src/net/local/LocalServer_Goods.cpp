@@ -1,5 +1,7 @@
 // Where a kept player's shops and Labo differ from those for trying things out.
 #include "engine/Clock.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/DBDiorama.h"
 #include "masterdata/DBTradeShop.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/RewardType.h"
@@ -13,12 +15,10 @@ using namespace webif;
 
 // Their goods are new with each month.
 void LocalServer::Answer(const shop::trade_shop_list::Request&) {
-    DateTime month = engine::Time::DeviceNow().Date();
-    month = month.AddDays(1 - month.Day());
-    DateTime next = month.AddDays(31).AddDays(1 - month.AddDays(31).Day());
+    DateTime now = engine::Time::DeviceNow();
     auto& list = NewAnswer(m_Answers.ResTradeShopList()).trade_shop_list;
     for (auto shop : GameDataMgr::I()->GetDBTradeShopList())
-        AddRecord(list) = {shop->m_Id, month.ToNumber(), next.AddSeconds(-1).ToNumber()};
+        AddRecord(list) = {shop->m_Id, MonthOf(now).ToNumber(), NextMonth(now).AddSeconds(-1).ToNumber()};
 }
 
 // Whoever has no room for a kaiju finds it in the present box.
@@ -40,6 +40,23 @@ void LocalServer::Answer(const chara::edit_user_chara_name::Request& request) {
     CheckText(request.name);
     if (!DebugFindChara(request.user_chara_id)) Refuse(ResultCode::E9000);
     OfflineServer::Answer(request);
+}
+// Whoever has raised a kaiju to the last star gets its figure for his dioramas, if there is one.
+void LocalServer::Answer(const chara::evolution::Request& request) {
+    constexpr u32 Comment = 55;
+    OfflineServer::Answer(request);
+    auto& result = *m_Answers.ResEvolution()->result;
+    auto param = GameDataMgr::I()->GetDBCharaParam(result.chara_info->chara_param_id);
+    if (!param || result.chara_info->rarity < Idx(Rarity::Star_6)) return;
+    for (auto figure : GameDataMgr::I()->GetDBDioramaItemList()) {
+        if (figure->m_Type != DioramaItemType::Character || figure->m_Name != param->m_Name) continue;
+        UICommon::RewardRecord record;
+        record.m_RewardType = RewardType::DioramaItem;
+        record.m_VariableId = figure->m_Id;
+        record.m_RewardNum = 1;
+        AddPresent(record, Comment, "");
+        result.is_diorama_item = 1;
+    }
 }
 // No screen asks for these two. They change nothing.
 void LocalServer::Answer(const chara::level_limit_break::Request& request) {

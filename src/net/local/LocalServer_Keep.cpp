@@ -58,8 +58,13 @@ void LocalServer::TieReferences() {
 void LocalServer::Keep() {
     auto bytes = Pack();
     if (bytes == m_Kept) return;
-    if (!engine::WriteFile(File(), bytes)) throw NotKept("the player could not be written");
+    Write(File(), bytes);
     m_Kept = std::move(bytes);
+}
+void LocalServer::Write(const std::string& path, const std::string& bytes) {
+    if (engine::WriteFile(path, bytes)) return;
+    Log::Error("could not be written: ", path);
+    throw Refusal{ResultCode::E9000, "端末に保存できませんでした。空き容量をご確認ください。"};
 }
 void LocalServer::Forget() {
     if (!m_Kept.empty()) Unpack(m_Kept);
@@ -82,13 +87,13 @@ void LocalServer::Read() {
     }
     if (bytes) SetAside(*bytes);
     if (m_Kept.empty()) return NewPlayer();
-    if (!engine::WriteFile(File(), m_Kept)) throw NotKept("the player could not be written");
+    Write(File(), m_Kept);
 }
 
 // It may still be mended by hand. Whatever comes later has the same name, but for a number.
-void LocalServer::SetAside(std::string_view damaged) {
+void LocalServer::SetAside(const std::string& damaged) {
     std::string aside = File() + ".damaged";
     for (int i = 2; engine::FileExists(aside); ++i) aside = Str(File(), ".damaged", i);
-    if (!engine::WriteFile(aside, damaged)) throw NotKept("the damaged player could not be set aside");
+    Write(aside, damaged);
     LocalSave::I()->SetAside(aside);
 }

@@ -18,6 +18,8 @@
 #include "player/UserParam.h"
 
 s64 LocalServer::DayOf(const DateTime& time) { return GameNetworkMgr::GetNextLoginDate(time).Ticks() / TimeSpan::PerDay - 1; }
+DateTime LocalServer::MonthOf(const DateTime& time) { return time.Date().AddDays(1 - time.Day()); }
+DateTime LocalServer::NextMonth(const DateTime& time) { return MonthOf(MonthOf(time).AddDays(31)); }
 
 void LocalServer::Refresh() {
     RecoverStamina();
@@ -39,7 +41,7 @@ void LocalServer::RenewAtMidnight() {
     auto week = [](const DateTime& day) { return day.Ticks() / TimeSpan::PerDay / 7; };  // from its Monday
     DateTime today = engine::Time::DeviceNow().Date(), last(m_Own.calendarDay.number * TimeSpan::PerDay);
     if (!m_Own.calendarDay.Begins(today.Ticks() / TimeSpan::PerDay)) return;
-    bool isNewWeek = week(last) != week(today), isNewMonth = last.AddDays(-last.Day()) != today.AddDays(-today.Day());
+    bool isNewWeek = week(last) != week(today), isNewMonth = MonthOf(last) != MonthOf(today);
     for (auto& [id, own] : m_Missions) {
         auto mission = GameDataMgr::I()->GetDBMission(id);
         auto type = mission ? mission->Type() : MissionType::None;

@@ -5,7 +5,6 @@
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBQuestHeadline.h"
-#include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/Records.h"
 #include "net/api/chara.h"

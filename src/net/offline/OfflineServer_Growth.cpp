@@ -4,7 +4,6 @@
 #include "labo/rules/Evolution.h"
 #include "labo/rules/Growth.h"
 #include "labo/rules/Inheritance.h"
-#include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"

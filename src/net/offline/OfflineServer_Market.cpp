@@ -4,7 +4,6 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
-#include "masterdata/enums/CostReward.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
 #include "net/api/account.h"
@@ -18,7 +17,7 @@ namespace {
 
 enum Market { Quick = 1, Normal, Vip, Limited };
 enum Status { Bidden = 1, Won, Paid };
-enum Notice : u32 { Winning = 1, Missed, Forfeited = 4 };
+enum Notice : u32 { Winning = 1, Missed, Forfeited = 4, Outbid = 6 };
 constexpr u64 MaxQuickBids = 3, MaxNotices = 100;
 
 DateTime Now() { return engine::Time::DeviceNow(); }
@@ -89,7 +88,9 @@ void OfflineServer::AdvanceMarket() {
     std::erase_if(m_Auctions, [&](Auction& auction) {
         auto& lot = *auction.m_Lot;
         int before = lot.status;
+        bool wasInRange = before == Bidden && lot.in_range;
         auction.Advance(now);
+        if (wasInRange && !lot.in_range) Tell(Outbid, lot);
         if (before == Bidden && lot.status == Won) TellWon(lot);
         if (!auction.IsOver(now)) return false;
         if (lot.bid_price > 0 && !auction.IsSettled()) Tell(lot.status == Won ? Forfeited : Missed, lot);

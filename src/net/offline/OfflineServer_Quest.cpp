@@ -129,7 +129,9 @@ void OfflineServer::Answer(const start::Request& request) {
 
 bool OfflineServer::IsQuestOpen(u64 questId) {
     DateTime now = engine::Time::DeviceNow();
-    auto isOn = [now](auto& period) { return DateTime::FromNumber(period->start_date) <= now && now <= DateTime::FromNumber(period->end_date); };
+    auto isOn = [now](auto& period) {
+        return DateTime::FromNumber(period->start_date) <= now && now <= DateTime::FromNumber(period->end_date);
+    };
     if (auto areas = GameDataMgr::I()->GetDBTowerAreaList_Questid(questId); !areas.empty()) {
         Answer(webif::tower::home::Request());
         auto& towers = m_Answers.ResTowerHome()->result->tower_list;

@@ -7,7 +7,6 @@
 #include "player/UserParam.h"
 #include "system/MenuMoveAccountUnit.h"
 #include "system/SystemSE.h"
-#include "ui/widgets/UIBadge.h"
 #include "ui/widgets/UIModulePreset.h"
 #include "ui/widgets/UIOptionWindow.h"
 

@@ -1,7 +1,6 @@
 #include "outgame/menu/MenuOthersMain.h"
 
 #include "core/ByName.h"
-#include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"

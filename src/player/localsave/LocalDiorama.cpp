@@ -2,7 +2,6 @@
 
 #include "core/ServiceEndStatus.h"
 #include "engine/Clock.h"
-#include "engine/TextUtil.h"
 #include "masterdata/DBDiorama.h"
 #include "net/Records.h"
 #include "net/Server.h"

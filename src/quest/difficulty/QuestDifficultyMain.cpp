@@ -12,7 +12,7 @@
 #include "net/GameNetworkMgr.h"
 #include "outgame/Busy.h"
 #include "outgame/Closed.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"

@@ -9,7 +9,7 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
 #include "quest/rules/Lists.h"

@@ -9,7 +9,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/api/hatch.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "player/UserParam.h"
 #include "quest/QuestRecords.h"
@@ -24,8 +24,7 @@ using OutGame::QuestDifficultyCellData;
 using OutGame::SmallIconData;
 
 std::string DifficultyName(int difficulty) {
-    auto index = static_cast<size_t>(difficulty - 1);
-    return index < std::size(OutGameDef::s_DIFFICULTY_TEXT_ARY) ? OutGameDef::s_DIFFICULTY_TEXT_ARY[index] : "";
+    return OutGameDef::s_DIFFICULTY_TEXT_ARY.Get(static_cast<OutGameDef::DIFFICULTY_KIND>(difficulty - 1), "");
 }
 
 namespace {

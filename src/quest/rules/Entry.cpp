@@ -5,7 +5,7 @@
 #include "core/Global.h"
 #include "core/enums/EventType.h"
 #include "masterdata/enums/QuestKind.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "player/UserParam.h"
 #include "quest/rules/Progress.h"
 #include "units/QuestParam.h"
@@ -45,7 +45,7 @@ std::string BonusText(const std::vector<User::EventData>& running) {
     if (running.empty()) return {};
     auto rare = std::ranges::find(running, EventType::RareCharaPickup, &User::EventData::m_EventType);
     auto& event = rare == running.end() ? running.back() : *rare;
-    std::string text = OutGameDef::S_EVENT_POS_LIST[Idx(event.m_EventType)];
+    std::string text = OutGameDef::S_EVENT_POS_LIST.Get(event.m_EventType, "");
     if (!event.m_IsPeriodDisplay && rare == running.end()) return text;
     return text + " " + event.m_EndDate.Format("MM/dd HH:mm") + "まで";
 }

@@ -7,7 +7,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "player/UserParam.h"
 #include "quest/QuestRecords.h"
 #include "quest/rules/Progress.h"

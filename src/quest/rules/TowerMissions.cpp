@@ -7,7 +7,7 @@
 #include "masterdata/enums/MissionCategory.h"
 #include "net/api/mission.h"
 #include "net/api/tower.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameKinds.h"
 
 namespace Quest {
 

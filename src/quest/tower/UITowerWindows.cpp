@@ -4,7 +4,6 @@
 #include "collection/UIDnaScrollCell.h"
 #include "collection/detail/UIDetailSkillStatePanel.h"
 #include "engine/Template.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"

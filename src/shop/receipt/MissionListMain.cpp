@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/ByName.h"
+#include "core/GameUtil.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
@@ -12,7 +13,6 @@
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
-#include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIModulePreset.h"
 
 namespace OutGame {
@@ -93,10 +93,10 @@ void MissionListMain::ShowList() {
     m_UIMain->SetNoteText(s_MissionInfo[m_Tab].note);
     m_UIList->MakeItemDataList(MissionsOf(m_Tab));
 }
-static engine::Routine Review(engine::Ref<UICommon::CanvasCtrl> canvas) { static_cast<void>(co_await UICommon::AskForReview(canvas)); }
 
 void MissionListMain::Greet() {
-    if (std::exchange(m_IsBeginnerEnd, false)) return Run(ReceiptState::ACT, Review(CanvasCtrl()), ReceiptState::LIST);
+    if (std::exchange(m_IsBeginnerEnd, false))
+        return Run(ReceiptState::ACT, GameUtil::I()->CommonReviewWindow(CanvasCtrl(), {}), ReceiptState::LIST);
     bool canReceive = m_Tab == MissionTab::BEGINNER && MissionsOf(m_Tab)[0]->m_Status == STATUS::CLEAR;
     if (canReceive && TutorialMgr::I()->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::BeginnerMissionMain))
         return Run(ReceiptState::ACT, Tutorial(), ReceiptState::LIST);

@@ -7,7 +7,6 @@
 #include "engine/Convert.h"
 #include "engine/Sort.h"
 #include "masterdata/DBMission.h"
-#include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"

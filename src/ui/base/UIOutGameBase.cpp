@@ -34,7 +34,7 @@ void UIOutGameBase::InWindow(const std::string& clip_name) {
     m_ClickBtn = -1;
 }
 void UIOutGameBase::OnDisable() {
-    if (m_ClickBtn >= 0 && SystemScreen::Exists()) SystemScreen::I()->UseBackKey();
+    if (m_ClickBtn >= 0) SystemScreen::UseBackKey();
     m_ClickBtn = m_HoldBtn = -1;
 }
 

@@ -30,6 +30,7 @@ void UIWindowBase::OnEnable() {
     if (m_IsStartingPlay) InWindow();
 }
 
+// What opens a window doesn't answer it, and what closes it is over for all others.
 void UIWindowBase::InWindow(const std::string& anim) {
     m_ScrollLock = !m_ScrollRect.empty();
     for (auto& view : m_ScrollRect) {
@@ -39,20 +40,16 @@ void UIWindowBase::InWindow(const std::string& anim) {
     EnableScroll(false);
     Base::InWindow(anim);
     m_SelectBtn = -1;
-    EndPress();
-}
-// What opens a window doesn't answer it, and what closes it is over for all others.
-void UIWindowBase::EndPress() {
-    if (SystemScreen::Exists()) SystemScreen::I()->UseBackKey();
+    SystemScreen::UseBackKey();
 }
 void UIWindowBase::OutWindow() {
     UIWindowBase::GetClickBtnIndex();  // its owner may still ask
-    EndPress();
+    SystemScreen::UseBackKey();
     Base::OutWindow();
 }
 void UIWindowBase::OnDisable() {
     m_SelectBtn = -1;
-    EndPress();
+    SystemScreen::UseBackKey();
 }
 void UIWindowBase::EnableScroll(bool isOn) {
     for (auto& view : m_ScrollRect) {

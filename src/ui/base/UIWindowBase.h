@@ -39,7 +39,6 @@ protected:
     bool m_IsStartingPlay = true;
 
 private:
-    void EndPress();
     void EnableScroll(bool isOn);
     std::vector<engine::Ref<engine::ScrollView>> m_ScrollRect;
     bool m_ScrollLock = false;  // until the window has slid in

@@ -31,7 +31,7 @@ engine::Wait<bool> AskSearch(SearchWindows windows, SortScene scene, SearchType 
         if (window.IsTrigBtn(BtnKind::Ok)) break;
         if (window.IsClosed()) {
             show(false, false);
-            SystemScreen::I()->UseBackKey();
+            SystemScreen::UseBackKey();
             co_return false;
         }
         if (window.IsTrigBtn(BtnKind::Reset)) {

@@ -3,7 +3,7 @@
 #include "core/enums/EventType.h"
 #include "engine/Canvas.h"
 #include "net/Server.h"
-#include "outgame/OutGameDef.h"
+#include "outgame/OutGameTexts.h"
 #include "ui/base/Show.h"
 
 namespace UICommon {
@@ -15,10 +15,9 @@ DESCRIBE(UIBalloonText) {
 }
 
 void UIBalloonText::SetUserEventData(const User::EventData& data) {
-    auto type = static_cast<size_t>(Idx(data.m_EventType));
-    if (data.m_EventType <= EventType::Trial || type >= std::size(OutGameDef::S_EVENT_POS_LIST)) return;
+    if (data.m_EventType <= EventType::Trial || data.m_EventType >= EventType::Num) return;
     m_EventData = data;
-    SetEventText(OutGameDef::S_EVENT_POS_LIST[type]);
+    SetEventText(OutGameDef::S_EVENT_POS_LIST[data.m_EventType]);
     SetPeriod(data.m_IsPeriodDisplay ? "期間:" + data.m_StartDate.Format("MM/dd") + "～" + data.m_EndDate.Format("MM/dd HH:mm") + "まで"
                                      : "");
 }

@@ -10,6 +10,7 @@
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "outgame/OutGameKinds.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "ui/widgets/IPresetBaseData.h"
 #include "units/CharaParameterBoard.h"

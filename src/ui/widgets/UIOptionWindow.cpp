@@ -126,7 +126,7 @@ void UIOptionWindow::State_Control() {
 void UIOptionWindow::OnButton_Close() {
     if (m_State != STATE::CONTROL) return;
     PlaySE(SYSTEM_SE::CANCEL);
-    SystemScreen::I()->UseBackKey();
+    SystemScreen::UseBackKey();
     m_State = STATE::SAVE;
     StartRoutine(Save());
 }

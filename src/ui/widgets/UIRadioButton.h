@@ -1,6 +1,7 @@
 // Groups of buttons of which one is chosen. A press that changes the choice shows for one frame; a choice made in code
 // does not.
 #pragma once
+#include "engine/AltText.h"
 #include "engine/Log.h"
 #include "engine/Widgets.h"
 
@@ -64,7 +65,10 @@ class UIRadioButton : public RadioGroup<engine::Button> {
     bool IsAnyPush(bool isRaw = false) override { return m_IsAnyPush || IsChanged(isRaw); }
 
 protected:
-    void Show(engine::Button& entry, bool isChosen) override { entry.Interactable = !isChosen; }
+    void Show(engine::Button& entry, bool isChosen) override {
+        entry.Interactable = !isChosen;
+        engine::AltText::SetState(entry.Owner(), isChosen ? "on" : "");
+    }
     void Listen(engine::Button& entry, std::function<void()> onPress) override { entry.OnClick.Add(std::move(onPress)); }
 };
 

@@ -35,7 +35,8 @@ struct LocalQuestTest : LocalServerTest {
     }
     std::string Purse() {
         EXPECT_TRUE(Ask(&Net::RequestUserInfo));
-        return Str(Player().vitality->stamina, " ", Player().property->gold, " ", Player().property->free_currency, " ", Player().user->exp);
+        return Str(Player().vitality->stamina, " ", Player().property->gold, " ", Player().property->free_currency, " ",
+                   Player().user->exp);
     }
 };
 

@@ -80,6 +80,23 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     EXPECT_EQ(Notices(), 3u);
 }
 
+TEST_F(LocalTrade, WhoIsOutbidIsToldOnce) {
+    auto isYoung = [](auto& lot) {
+        bool isCheap = lot.lowest_price < lot.start_price + (lot.limit_price - lot.start_price) / 5;
+        return lot.market_type == 2 && isCheap && DateTime::FromNumber(lot.end_date) > Time::DeviceNow().AddHours(1);
+    };
+    auto lot = Lot(isYoung);
+    ASSERT_TRUE(lot);
+    ASSERT_TRUE(Ask(&Net::RequestBid, lot->market_goods_id, lot->lowest_price + 1, Transaction()));
+    ASSERT_EQ(net.ResBid()->result->goods->in_range, 1);
+    EXPECT_EQ(Notices(), 0u);
+    Time::SetDeviceNow(Time::DeviceNow().AddMinutes(30));
+    for (int twice = 0; twice < 2; ++twice) ASSERT_EQ(Notices(), 1u);
+    auto& notice = *net.ResNoticeList()->result->notice_list[0];
+    EXPECT_EQ(notice.type, 6u);
+    EXPECT_EQ(notice.goods_list[0]->market_goods_id, lot->market_goods_id);
+}
+
 TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     auto lineup = [this] {
         EXPECT_TRUE(Ask(&Net::RequestProductList));
@@ -154,6 +171,25 @@ TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
         EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{last}), "");
     }
     EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 6: 106");  // each with a number of its own
+}
+
+TEST_F(LocalTrade, TheLastStarBringsAFigure) {
+    Change([](LocalPlayer& player) {
+        player.ResUserInfo->property->gold = 100'000'000;
+        AddRecord(player.ResDnaList->dna_list) = {106, 100000};
+        auto& kaiju = *player.ResCharaList->chara_list[0];
+        kaiju.chara_param_id = 106;
+        kaiju.rarity = 4;
+        kaiju.level = 90;
+    });
+    for (bool isLast : {false, true}) {
+        size_t before = Presents();
+        ASSERT_TRUE(Ask(&Net::RequestEvolution, u64(1), false));
+        EXPECT_EQ(net.ResEvolution()->result->is_diorama_item, isLast);
+        ASSERT_EQ(Presents(), before + isLast);
+        Change([](LocalPlayer& player) { player.ResCharaList->chara_list[0]->level = 90; });
+    }
+    EXPECT_EQ(net.ResPresentList()->result->present_list.back()->variable_id, 2001u);
 }
 
 TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {

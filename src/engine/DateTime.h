@@ -30,12 +30,9 @@ public:
     constexpr int Hours() const { return static_cast<int>(m_Ticks % PerDay / PerHour); }
     constexpr int Minutes() const { return static_cast<int>(m_Ticks % PerHour / PerMinute); }
     constexpr int Seconds() const { return static_cast<int>(m_Ticks % PerMinute / PerSecond); }
-    constexpr int Milliseconds() const { return static_cast<int>(m_Ticks % PerSecond / PerMillisecond); }
-    constexpr double TotalDays() const { return Total(PerDay); }
     constexpr double TotalHours() const { return Total(PerHour); }
     constexpr double TotalMinutes() const { return Total(PerMinute); }
     constexpr double TotalSeconds() const { return Total(PerSecond); }
-    constexpr double TotalMilliseconds() const { return Total(PerMillisecond); }
 
     constexpr TimeSpan operator-() const { return TimeSpan(-m_Ticks); }
     constexpr TimeSpan operator+(TimeSpan o) const { return TimeSpan(m_Ticks + o.m_Ticks); }
@@ -78,7 +75,6 @@ public:
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
     constexpr int DayOfWeek() const { return static_cast<int>((m_Ticks / TimeSpan::PerDay + 1) % 7); }  // Sunday is 0
     DateTime Date() const { return *this - TimeOfDay(); }                                               // its midnight
     constexpr TimeSpan TimeOfDay() const { return TimeSpan(m_Ticks % TimeSpan::PerDay); }

@@ -23,17 +23,7 @@ constexpr T Clamp(T v, std::type_identity_t<T> low, std::type_identity_t<T> high
 inline float Clamp01(float v) { return std::clamp(v, 0.0f, 1.0f); }
 inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
 inline float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
-inline float InverseLerp(float a, float b, float v) { return a == b ? 0 : Clamp01((v - a) / (b - a)); }
-inline float SmoothStep(float a, float b, float t) {
-    t = Clamp01(t);
-    return LerpUnclamped(a, b, t * t * (3 - 2 * t));
-}
-inline float MoveTowards(float from, float to, float step) {
-    return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
-}
-inline float RoundHalfEven(float v) { return std::nearbyint(v); }
 float DeltaAngle(float from, float to);  // the shorter way, -180..180
-inline float LerpAngle(float a, float b, float t) { return a + DeltaAngle(a, b) * Clamp01(t); }
 
 struct Vector2 {
     float x = 0, y = 0;
@@ -59,7 +49,7 @@ struct Vector2 {
     static float Distance(const Vector2& a, const Vector2& b) { return (a - b).Length(); }
     static Vector2 Lerp(const Vector2& a, const Vector2& b, float t) { return a + (b - a) * Clamp01(t); }
     static Vector2 LerpUnclamped(const Vector2& a, const Vector2& b, float t) { return a + (b - a) * t; }
-    static float Angle(const Vector2& a, const Vector2& b);        // 0..180
+    static float Angle(const Vector2& a, const Vector2& b);  // 0..180
 };
 constexpr Vector2 operator*(float s, const Vector2& v) { return v * s; }
 

@@ -50,7 +50,6 @@ public:
     RectParts& Parts();              // gives it a rectangle
     Vector2 Size() const;            // as it results from anchors and parent
     void SetSize(const Vector2& size);
-    void SetWidth(float w) { SetSize({w, Size().y}); }
     void SetHeight(float h) { SetSize({Size().x, h}); }
     void Stretch();          // covers its parent
     Rect LocalRect() const;  // relative to its pivot

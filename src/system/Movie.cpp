@@ -56,7 +56,7 @@ void Movie::SkipControl() {
     if (!m_SkipControl || m_SkipPhase == SKIP_PHASE::SKIPPED) return;
     bool isBack = SystemScreen::I()->IsBackKey();
     if (m_SkipPhase == SKIP_PHASE::IDLE) {
-        engine::Input::AwaitTap("スキップ");
+        engine::Input::AwaitTap("スキップを表示");
         auto& touches = engine::Input::Touches();
         if (!isBack && (touches.empty() || touches[0].Phase != engine::TouchPhase::Ended)) return;
         m_SkipPhase = SKIP_PHASE::WAIT;

@@ -3,9 +3,11 @@
 #include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "core/ServiceEndStatus.h"
+#include "masterdata/DBQuestHeadline.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/account.h"
 #include "net/api/login.h"
+#include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/ScreenKind.h"
 #include "player/UserParam.h"
@@ -155,6 +157,20 @@ Wait<bool> TitleMain::PlayStartTutorial() {
     co_return tutorial->IsDoneOutGameStep(TutorialMgr::OUTGAME_STEP::Start);
 }
 
+// The result shows rewards only for what was achieved for the first time.
+static Wait<bool> LoadAchieved(u64 questId) {
+    auto* net = GameNetworkMgr::I();
+    net->RequestQuestProgress(static_cast<u64>(Idx(DB::QuestNumbers(questId).kind)));
+    if (!co_await net->WaitReply()) co_return false;
+    auto achieved = List<u64>::Empty();
+    if (auto& progress = net->ResQuestProgress(); progress && progress->result)
+        for (auto& quest : progress->result->quest_list)
+            if (quest->quest_id == questId)
+                for (auto& challenge : quest->quest_challenge_list) achieved.push_back(challenge->quest_challenge_id);
+    User::UserParam::I()->SetAchievedQuestChallengeId(achieved);
+    co_return true;
+}
+
 Routine TitleMain::RestoreBattle() {
     BattleRestore record;
     bool isArena = record.GetBattle().IsArena();
@@ -171,7 +187,7 @@ Routine TitleMain::RestoreBattle() {
                  : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
                    "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
     if (co_await UICommon::Ask(ref_CanvasCtrl, {.m_Message = question, .m_Yes = "再開", .m_No = "破棄"})) {
-        QuestParamLoader::I()->ChangeSceneByRestore();
+        if (isArena || co_await LoadAchieved(record.GetBattle().questId)) QuestParamLoader::I()->ChangeSceneByRestore();
     } else if (isArena) {
         co_await GiveUpArenaBattle();
     } else {

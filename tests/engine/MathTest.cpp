@@ -26,22 +26,11 @@ TEST(Math, AnglesTakeTheShorterWay) {
         float from, to, delta;
     } cases[] = {{350, 10, 20}, {10, 350, -20}, {0, 180, 180}, {0, -180, 180}, {720, 90, 90}, {90, -630, 0}};
     for (auto& c : cases) EXPECT_FLOAT_EQ(DeltaAngle(c.from, c.to), c.delta) << c.from << ' ' << c.to;
-    EXPECT_FLOAT_EQ(LerpAngle(350, 10, 0.5f), 360);
-}
-
-TEST(Math, HalvesRoundToTheEvenNeighbour) {
-    const float cases[][2] = {{0.5f, 0}, {1.5f, 2}, {2.5f, 2}, {-0.5f, 0}, {-1.5f, -2}, {2.4999f, 2}, {2.5001f, 3}};
-    for (auto& [v, rounded] : cases) EXPECT_EQ(RoundHalfEven(v), rounded) << v;
 }
 
 TEST(Math, InterpolationStopsAtItsEnds) {
     EXPECT_EQ(Lerp(2, 4, 1.5f), 4);
     EXPECT_EQ(LerpUnclamped(2, 4, 1.5f), 5);
-    EXPECT_EQ(InverseLerp(4, 2, 2.5f), 0.75f);
-    EXPECT_EQ(InverseLerp(3, 3, 3), 0);
-    EXPECT_FLOAT_EQ(SmoothStep(0, 10, 0.25f), 1.5625f);
-    EXPECT_EQ(MoveTowards(1, -3, 1.5f), -0.5f);
-    EXPECT_EQ(MoveTowards(1, 2, 5), 2);
     EXPECT_EQ(Clamp(7, 0, -1), 0);  // an index into an empty list
 }
 

@@ -398,7 +398,7 @@ TEST_F(WidgetTest, ATextIsAsHighAsItsLinesAtTheCurrentWidth) {
     float line = label->PreferredHeight();
     label->Text += "か";  // the sixth does not fit
     EXPECT_FLOAT_EQ(label->PreferredHeight(), 2 * line);
-    label->Place().SetWidth(200);
+    label->Place().SetSize({200, label->Place().Size().y});
     EXPECT_FLOAT_EQ(label->PreferredHeight(), line);
 }
 

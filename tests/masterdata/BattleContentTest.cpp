@@ -4,6 +4,7 @@
 #include <set>
 
 #include "ShippedTables.h"
+#include "core/GameUtil.h"
 #include "engine/Template.h"
 #include "engine/TextTable.h"
 #include "masterdata/DBCharaParam.h"
@@ -78,6 +79,19 @@ TEST_F(ShippedBattles, QuestsAreThereOnceAndNameWhatExists) {
         EXPECT_TRUE(quests.contains(std::to_string(quest->m_QuestID))) << quest->m_QuestID << " can't be played";
 }
 
+TEST_F(ShippedBattles, AHarderVariantPaysMore) {
+    std::map<u64, QuestParam> easier;
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv")) {
+        if (auto it = easier.find(quest.m_QuestID - 1); it != easier.end()) {
+            EXPECT_GT(quest.m_RecommendPower, it->second.m_RecommendPower) << key;
+            EXPECT_GT(quest.m_RewardMoney, it->second.m_RewardMoney) << key;
+            EXPECT_GT(quest.m_RewardUserExp, it->second.m_RewardUserExp) << key;
+            EXPECT_GT(quest.m_RewardCharExp, it->second.m_RewardCharExp) << key;
+        }
+        easier[quest.m_QuestID] = quest;
+    }
+}
+
 TEST_F(ShippedBattles, EnemiesExistAndStandOnFreeCells) {
     std::map<std::string, std::string> stages;
     std::map<std::string, GridMap::Cells> grounds;
@@ -87,6 +101,7 @@ TEST_F(ShippedBattles, EnemiesExistAndStandOnFreeCells) {
         EXPECT_TRUE(kinds.emplace(key, unit.m_SpecID).second) << key << ": unit " << unit.m_SpecID << " is there twice";
         auto kaiju = data.GetDBCharaParam(unit.m_CharaID);
         EXPECT_TRUE(kaiju && kaiju->m_Code == unit.m_CharaCode) << key << ": kaiju " << unit.m_CharaID;
+        EXPECT_LE(unit.m_Level, GameUtil::I()->GetLevelMax(static_cast<Rarity>(unit.m_Rarity), SpAttackKind::Default)) << key;
     }
     std::set<std::string> taken;
     for (auto& [key, pop] : Read<QuestPop>("pops.tsv")) {

@@ -121,7 +121,7 @@ TEST_F(DifficultyTest, WhoHasDoneAllPlaysSeveralTimesAtOnce) {
 }
 
 TEST_F(DifficultyTest, WhatCostsNothingCanBePlayedSeveralTimesToo) {
-    Edit("battle/quests.tsv", "\t350\t40\t210\t12000\t4\t", "\t350\t40\t210\t12000\t0\t");
+    Edit("battle/quests.tsv", "\t350\t20\t210\t12000\t4\t", "\t350\t20\t210\t12000\t0\t");
     engine::Resources::Open(folder);
     OpenWhatIsDone();
     EXPECT_TRUE(Tap("回数を増やす"));

@@ -3,7 +3,9 @@
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "net/Records.h"
 #include "net/api/arena.h"
+#include "net/api/quest.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/TutorialMgr.h"
 
@@ -255,6 +257,11 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
     using enum eBattleMode;
     KnowThisDevice();
     ASSERT_TRUE(Start());
+    auto progress = ApiServer::Success<webif::quest::progress::Response>();
+    NewRecord(progress.result);
+    auto& played = AddRecord(progress.result->quest_list) = {1, 1000001011, {}};
+    AddRecord(played.quest_challenge_list) = {5};
+    server.Answer("/quest/progress", progress);
     for (auto& c : {
              Interrupted{"a quest, to go on", Normal, true, "中断したクエストがあります", "再開", {}, false, true},
              Interrupted{"a quest, to drop", Normal, true, "中断したクエストがあります", "破棄", {}, true, false},
@@ -277,6 +284,8 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
         EXPECT_EQ(IsIn("OutGame"), c.goesHome);
         EXPECT_EQ(BattleRestore().Exists(), c.keepsRecord);
         EXPECT_EQ(CountOf("/arena/giveup") - asked, !c.giveUp.IsNone());
+        // What it brought before is not shown as new.
+        if (c.mode == Normal && c.keepsRecord) EXPECT_EQ(User::UserParam::I()->GetAchievedQuestChallengeId()[0], 5u);
         if (!c.giveUp.IsNone()) EXPECT_EQ(server.Last<webif::arena::giveup::Request>()->battle_id, 77u);
         if (Driver::Sees("システムエラー")) Answer("コード:E0101", "タイトルへ");
     }

@@ -357,6 +357,7 @@ engine::Routine BattleSkillEffects::PlayGRXQTE(KaijuRef bootChr, Skill::GRXQteTy
     m_Skills.SelectGRXQTEPlayer(bootChr, chr1p, chr2p);
     auto difficulty = static_cast<GRXQTE_Main::DIFFICULTY>(m_Field.GetDifficulty() - 1);
     auto winner = co_await GRXQTE_Main::Play(type, difficulty, m_Hud.m_Canvas, chr1p, chr2p);
+    if (auto& best = winner == PlayerSide::Player ? chr1p : chr2p) m_Field.Tell(best->Name() + "の勝ち");
     m_Skills.CreateGRXQTEResult(type, winner);
     m_Skills.m_SkillAfterSkillTargetList.push_back({.Type = SkillAfterSkill::TYPE::GRX_QTE, .BootChr = bootChr, .Timing = after});
 }

@@ -44,7 +44,7 @@ void GRXQTE_SpeedGauge::Value(float value) {
         constexpr int Width = 20;
         int full = static_cast<int>(value * Width);
         std::string bar;
-        for (int i = 0; i < Width; ++i) bar += i < full ? "■" : "・";
+        for (int i = 0; i < Width; ++i) bar += i < full ? "■" : "□";
         m_Gauge->FillAmount = value;
         engine::AltText::Set(m_Gauge->Owner(), bar);
     }

@@ -39,6 +39,7 @@ void LocalServer::Answer(const login::login::Request& request) {
     DateTime now = engine::Time::DeviceNow();
     if (s64 before = m_Own.day.number; m_Own.day.Begins(DayOf(now))) BeginDay(before);
     user.last_login_date = now.ToNumber();
+    DropUnconfirmedBattle();
     auto& result = NewAnswer(m_Answers.ResLogin());
     NewRecord(result.user);
     static_cast<common::user_t&>(*result.user) = user;

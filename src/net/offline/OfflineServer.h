@@ -73,8 +73,8 @@ struct OfflineMemory {
         u64 tower = 0;          // 0: outside the towers
         std::vector<u64> team;  // the player's own
         u64 support = 0;        // what kaiju was borrowed; 0: none
-        bool isOn = false;
-        FIELDS(id, quest, boost, tower, team, support, isOn)
+        bool isOn = false, isConfirmed = true;
+        FIELDS(id, quest, boost, tower, team, support, isOn, isConfirmed)
     } m_Battle;
     u64 m_LastUser = 0, m_LastKaiju = 0, m_LastTransaction = 0, m_LastPresent = 1000;
     OrderedMap<u64, Mission> m_Missions;
@@ -161,7 +161,8 @@ protected:
 
     // ---- Quests and towers (OfflineServer_Quest.cpp, OfflineServer_Tower.cpp, OfflineServer_Hatch.cpp)
     bool IsQuestOpen(u64 questId);
-    void ChargeQuest(const QuestParam& quest);
+    void ChargeQuest(const QuestParam& quest, bool isGivenBack = false);
+    void DropUnconfirmedBattle();
     bool GrowPlayer(u64 exp);                  // whether his rank rose
     bool GrowKaiju(u64 userId, u64 exp);       // whether its level rose
     u64 GiveFactors(u64 userId, u64 battles);  // how many it got

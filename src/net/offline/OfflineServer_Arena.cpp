@@ -32,8 +32,8 @@ home::result_t& OfflineServer::ArenaSeason() {
     DateTime now = engine::Time::DeviceNow();
     home.arena_id = ArenaId;
     home.arena_type = 2;
-    home.start_date = now.AddDays(-1).ToNumber();
-    home.end_date = now.AddDays(30).ToNumber();
+    home.start_date = Player().arena_start_date;
+    home.end_date = Player().arena_end_date;
     home.self_ranking = home.daily_best_ranking = 5;
     home.best_ranking = 3;
     home.self_point = PointsAt(home.self_ranking);

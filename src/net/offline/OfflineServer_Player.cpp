@@ -7,6 +7,7 @@
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/MissionCategory.h"
+#include "masterdata/enums/TutorialStep.h"
 #include "net/Records.h"
 #include "net/api/account.h"
 #include "net/api/chara.h"
@@ -85,6 +86,9 @@ const UserInfo& OfflineServer::Player() {
     info.property->gold = 500000;
     info.property->free_currency = 10000;
     OpenEvents(info, now.AddDays(-1));
+    AddRecord(info.tutorial_list) = {GameDataMgr::I()->GetDBTutorialId(TutorialStep::ArenaOpen)};  // the home screen asks for it
+    info.arena_start_date = now.AddDays(-1).ToNumber();
+    info.arena_end_date = now.AddDays(30).ToNumber();
     return info;
 }
 

@@ -92,7 +92,7 @@ void OfflineServer::Answer(const start::Request& request) {
     auto file = Load(request.quest_id);
     if (!file) Refuse(ResultCode::E9000);
     if (!IsQuestOpen(request.quest_id)) Refuse(ResultCode::E0601);
-    m_Battle = {.id = m_Battle.id + 1, .quest = request.quest_id, .boost = std::max(1u, request.boost_rate), .isOn = true};
+    m_Battle = {.id = m_Battle.id + 1, .quest = request.quest_id, .boost = std::max(1u, request.boost_rate), .isOn = true, .isConfirmed = false};
     if (file) ChargeQuest(file->quest);
     Answer(webif::chara::team_list::Request());
     for (auto& team : m_Answers.ResTeamList()->result->team_info)
@@ -145,9 +145,13 @@ bool OfflineServer::IsQuestOpen(u64 questId) {
 }
 
 // Stamina and limited plays, for each of the battles that a boost stands for.
-void OfflineServer::ChargeQuest(const QuestParam& quest) {
-    auto take = [this](u64& held, int count) {
+void OfflineServer::ChargeQuest(const QuestParam& quest, bool isGivenBack) {
+    auto take = [&](u64& held, int count) {
         u64 price = static_cast<u64>(std::max(count, 0)) * m_Battle.boost;
+        if (isGivenBack) {
+            held += price;
+            return;
+        }
         if (held < price) Refuse(ResultCode::E9000);
         held -= std::min(held, price);
     };
@@ -159,7 +163,15 @@ void OfflineServer::ChargeQuest(const QuestParam& quest) {
 
 void OfflineServer::Answer(const commit::Request& request) {
     if (!m_Battle.isOn || request.battle_id != m_Battle.id) Refuse(ResultCode::E0603);
+    m_Battle.isConfirmed = true;
     NewRecord(m_Answers.ResQuestCommit());
+}
+
+// The game has ended before it began, and nobody can resume it.
+void OfflineServer::DropUnconfirmedBattle() {
+    if (!m_Battle.isOn || m_Battle.isConfirmed) return;
+    m_Battle.isOn = false;
+    if (auto file = Load(m_Battle.quest)) ChargeQuest(file->quest, true);
 }
 
 void OfflineServer::Answer(const end::Request& request) {

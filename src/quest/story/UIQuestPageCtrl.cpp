@@ -58,6 +58,10 @@ void UIQuestPageCtrl::DispChange(int page) {
     m_PageDots[static_cast<size_t>(page)]->SetButtonState(UIQuestPageObjButton::STATE::ON);
     m_CrntPage = page;
     engine::AltText::Set(ref_Content->Owner(), Str(page + 1, '/', m_PageDots.size()));
+    for (auto kind : {BTN_KIND::LEFT, BTN_KIND::RIGHT})
+        if (auto object = GetBtnObj(Idx(kind)))
+            if (auto button = object->Get<UICommon::UIOutGameBtnBase>())
+                button->SetEnableInput(kind == BTN_KIND::LEFT ? page > 0 : page + 1 < static_cast<int>(m_PageDots.size()));
 }
 
 bool UIQuestPageCtrl::DispUpdate() {

@@ -13,7 +13,7 @@ class UISwitchObjButton : public UITabBtn {
     void SetButtonState(STATE state);
     void SetOn(bool isOn) override { SetButtonState(isOn ? STATE::ON : STATE::OFF); }
     bool IsOn() const { return m_State == STATE::ON; }
-    void SetEnable(bool enable) override;                             // its input; enabled, it starts anew as off
+    void SetEnable(bool enable) override;  // its input; enabled, it starts anew as off
     void OnClick() override;
     void OnPress();
     void OnPointerExit() { SetButtonState(STATE::OFF); }

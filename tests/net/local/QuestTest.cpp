@@ -22,8 +22,12 @@ struct LocalQuestTest : LocalServerTest {
         while (loading.Step()) Frames(1);
         ASSERT_TRUE(LogIn());
     }
-    std::string Start(u64 quest) {  // the code of its refusal
+    std::string AskFor(u64 quest) {  // the code of its refusal
         return Refusal(&Net::RequestQuestStart, u64(1), u64(0), quest, 1u, false, std::optional<u64>());
+    }
+    std::string Start(u64 quest) {
+        std::string refusal = AskFor(quest);
+        return refusal.empty() ? Refusal(&Net::RequestQuestCommit, BattleId()) : refusal;
     }
     u64 BattleId() { return net.ResQuestStart()->result->battle_id; }
     std::string End(u64 battle, const List<u64>& challenges = List<u64>::Empty()) {
@@ -44,6 +48,12 @@ TEST_F(LocalQuestTest, AVictoryCountsOnce) {
     auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
     EXPECT_TRUE(Progress().quest_list.empty());
     EXPECT_TRUE(Progress().dna_chara_list.empty());
+    auto unpaid = Purse();
+    EXPECT_EQ(AskFor(First), "");
+    EXPECT_NE(Purse(), unpaid);
+    StartAnew();  // before it has begun
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Purse(), unpaid);
     EXPECT_EQ(Start(First), "");
     auto paid = Purse();
     u64 battle = BattleId();

@@ -143,7 +143,10 @@ TEST_P(RandomPlayer, WhatHeHasAddsUp) {
         items.Set(1001 + Up(5), static_cast<u32>(Up(3)));
         return Refusal(&Net::RequestCompose, Kaiju()->user_chara_id, List<u64>{Kaiju()->user_chara_id}, items);
     };
-    auto quest = [this] { return Refusal(&Net::RequestQuestStart, 1 + Up(5), u64(0), u64(1001001011), 1u, false, std::optional<u64>()); };
+    auto quest = [this] {
+        auto refusal = Refusal(&Net::RequestQuestStart, 1 + Up(5), u64(0), u64(1001001011), 1u, false, std::optional<u64>());
+        return refusal.empty() ? Refusal(&Net::RequestQuestCommit, net.ResQuestStart()->result->battle_id) : refusal;
+    };
     auto questEnd = [this] {
         List<u64> enemies;
         if (now.ResQuestStart)

@@ -93,6 +93,7 @@ bool BattleMenu::MayOpenDetail() const {
 bool BattleMenu::CheckDetailScreen() {
     bool isAllowed = MayOpenDetail();
     m_Hud.SetDetailEnable(isAllowed);
+    m_Hud.SetSkillEnable(m_Flow.GetState() == State::MOVING);
     if (!isAllowed) return false;
     bool isGeldaSp = m_Hud.IsGeldaSpDetailAsked();
     KaijuRef target = isGeldaSp ? m_Field.GetTeamLeader(PlayerSide::Player) : m_Hud.DetailAsked(PlayerSide::Player);

@@ -111,6 +111,7 @@ public:
     // Tapped in this frame; a member without a unit is none.
     std::optional<engine::Ref<KaijuModel>> TappedMember(PlayerSide half) const;
     void SetDetailEnable(bool isEnabled);
+    void SetSkillEnable(bool isEnabled);                         // whether a press on a skill's button counts
     engine::Ref<KaijuModel> DetailAsked(PlayerSide half) const;  // whose status pages are to open
     void UITeamStatusIN();
     void UITeamStatusOUT();

@@ -101,6 +101,10 @@ void BattleHud::SetDetailEnable(bool isEnabled) {
     for (auto half : Halves)
         if (auto panel = Panel(half)) panel->SetDetailEnable(isEnabled);
 }
+void BattleHud::SetSkillEnable(bool isEnabled) {
+    for (auto half : Halves)
+        if (auto panel = Panel(half)) panel->SetSkillEnable(isEnabled);
+}
 Ref<KaijuModel> BattleHud::DetailAsked(PlayerSide half) const {
     auto panel = Panel(half);
     bool isAsked = panel && (panel->IsDetailBtn() || panel->IsSelectBy(UITeamStatus::SELECT_BY::LONG_PRESS));

@@ -103,6 +103,9 @@ void UITeamMember::SetHp(float hp, float hp_max) {
 void UITeamMember::SetSp(float sp) { SetSpGauge(m_SpGauge, sp); }
 void UITeamMember::SetDispCursor(bool isOn) { Show(Ref_CursorObj, isOn); }
 void UITeamMember::EnableSkillButton(bool flag) { Show(Ref_SkillButton, flag); }
+void UITeamMember::SetSkillEnable(bool flag) {
+    if (auto button = Ref_SkillButton ? Ref_SkillButton->Get<engine::Button>() : nullptr) button->Interactable = flag;
+}
 void UITeamMember::SetSelectEnable(bool flag) {
     if (Ref_Button) Ref_Button->SetEnabled(flag);
 }

@@ -33,6 +33,7 @@ class UITeamMember : public engine::Component {
     void SetDispCursor(bool isOn);
     void SetSelectEnable(bool flag);  // whether a tap selects it
     void EnableSkillButton(bool flag);
+    void SetSkillEnable(bool flag);  // whether a press counts
     bool IsEnableSkillButton() const { return Ref_SkillButton && Ref_SkillButton->ActiveSelf(); }
     bool IsSkillButtonDown() const { return m_IsSkillButtonDown; }  // in this frame
 

@@ -143,6 +143,10 @@ void UITeamStatus::SetSelectEnable(bool flag) {
     for (auto& member : m_Members)
         if (member.icon) member.icon->SetSelectEnable(flag);
 }
+void UITeamStatus::SetSkillEnable(bool flag) {
+    for (auto& member : m_Members)
+        if (member.icon) member.icon->SetSkillEnable(flag);
+}
 void UITeamStatus::SetDetailEnable(bool flag) {
     for (auto& button : {DetailButton, GeldaSpButton ? GeldaSpButton->DetailButton : nullptr})
         if (button) button->Interactable = flag;

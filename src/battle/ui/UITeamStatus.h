@@ -46,6 +46,7 @@ class UITeamStatus : public engine::Component {
     int GetSkillButtonDown(bool is_auto) const;  // on auto play the selected one uses it by itself
 
     // ---- Buttons
+    void SetSkillEnable(bool flag);   // whether a press on a skill's button counts
     void SetDetailEnable(bool flag);  // whether the status pages can be opened
     void OnClickDetailBtn() { m_Buttons.Press(BUTTON::DETAIL); }
     void OnClickGeldaSpBtn() { m_Buttons.Press(BUTTON::GELDA_SP); }

@@ -59,14 +59,14 @@ LocalServer::Reply LocalServer::AnswerTo(std::string_view body) {
         Prepare(*request);
         u64 transaction = 0;
         if constexpr (requires { request->transaction_id; }) transaction = request->transaction_id;
-        if (auto paid = m_Paid.find(transaction); paid != m_Paid.end()) return {false, paid->second};
+        if (transaction != 0 && transaction == m_Paid.first) return {false, m_Paid.second};
         Answer(*request);
         if (!m_UserKey.empty()) SendSurplus();
         auto& answer = m_Answers.To(*request);
         Response reply = answer ? *answer : Response();
         if (!m_UserKey.empty()) Keep();
         auto bytes = Seal(reply, "S0000");
-        if (transaction != 0) m_Paid = {{transaction, bytes}};
+        if (transaction != 0) m_Paid = {transaction, bytes};
         return {false, std::move(bytes)};
     } catch (const Refusal& refusal) {
         code = NameOf(refusal.code) + std::string(refusal.why.empty() ? "" : "\n") + refusal.why;

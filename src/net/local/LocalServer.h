@@ -4,7 +4,8 @@
 // It has the answers of the server for trying things out, but its player begins with nothing. Whatever changes him is on the
 // device before the reply goes out; what fails leaves him as he was.
 #pragma once
-#include <map>
+#include <string>
+#include <utility>
 
 #include "net/ResultCode.h"
 #include "net/local/LocalMemory.h"
@@ -147,7 +148,7 @@ private:
     void Answer(const webif::diorama::diorama_lock::Request& request);
     void Answer(const webif::diorama::remove::Request& request);
 
-    std::map<u64, std::string> m_Paid;  // the last transaction and its answer, which may be asked for again
+    std::pair<u64, std::string> m_Paid;  // the last transaction and its answer, which may be asked for again
     std::string m_UserKey;
     u64 m_ReturnDay = 0;  // his log-ins when he came back after a long time
     u64 m_Random;         // its own chance, apart from the battles'

@@ -86,7 +86,7 @@ private:
     engine::Routine ShowChallenges();
     engine::Routine ShowFriend();
     engine::Routine ShowRetry();
-    engine::Wait<bool> AskRetry();
+    engine::Routine AskRetry();
     engine::Wait<bool> AskEggs();
     engine::Wait<bool> UpdateTeams();
     engine::Routine Seq_ShopPopup();

@@ -256,7 +256,8 @@ engine::Routine UIBattleResult::ShowRetry() {
     while (!IsNext()) {
         bool isRetry = bar->IsRetryPush(), isEggs = bar->IsEggGeneratorPush();
         if (isRetry || isEggs) PlaySE(SYSTEM_SE::SELECT);
-        if ((isRetry && co_await AskRetry()) || (isEggs && co_await AskEggs()))
+        if (isRetry) co_await AskRetry();
+        if (isEggs && co_await AskEggs())
             for (;;) co_await NextFrame();  // another scene comes
         co_await NextFrame();
     }
@@ -271,8 +272,8 @@ Wait<bool> UIBattleResult::UpdateTeams() {
     co_await net->CheckResourceUpdate();
     for (;;) co_await NextFrame();  // the title comes
 }
-// True when the quest starts anew.
-Wait<bool> UIBattleResult::AskRetry() {
+// It ends here only when the quest doesn't start anew.
+engine::Routine UIBattleResult::AskRetry() {
     auto dialog = m_UIRetryDialog.Ctrl();
     auto* loader = QuestParamLoader::I();
     m_NextButton->ResetButton();
@@ -297,7 +298,6 @@ Wait<bool> UIBattleResult::AskRetry() {
     }
     m_UIRetryDialog.SetActive(false);
     m_NextButton.SetActive(true);
-    co_return false;
 }
 // True when the player goes to them.
 Wait<bool> UIBattleResult::AskEggs() {

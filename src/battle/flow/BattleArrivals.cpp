@@ -108,8 +108,7 @@ engine::Routine BattleArrivals::Seq_AppearScene(KaijuRef kj) {
     co_await PlayEntry(kj, path);
 }
 engine::Routine BattleArrivals::PlayEntry(KaijuRef actor, std::string path) {
-    m_Hud.CloseAttackSelectCommand();
-    m_Stage.CloseBattleAttackSelect();
+    m_Stage.SetControlable(true);
     m_Hud.SetVisibleOptions(true);
     m_Hud.ChangeDispMode(BattleHud::DISP_MODE::ATTACK_PREDICTION);
     m_Hud.UITeamStatusOUT();

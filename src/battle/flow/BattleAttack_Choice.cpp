@@ -22,9 +22,8 @@ void BattleAttack::StartAttackPrediction(const KaijuRef& attacker, const Ref<Bat
         if (!is1stOnly && kj != target && IsEnableAttackTo(m_Field, *kj, isSpAttack)) m_AttackTargetList.push_back(kj);
     m_IsAttackPredictionSp = isSpAttack && target->GetKaijuModel();
     m_AttackPredictionPlayerPoint = cell;
-    m_Hud.CloseAttackSelectCommand();
     PlayCommonSE(COMMON_SE::SELECT);
-    m_Stage.CloseBattleAttackSelect();
+    m_Stage.SetControlable(true);
     m_Hud.SetVisibleOptions(true);
     auto between = (attacker->Place().Position() + target->GetTransform()->Place().Position()) * 0.5f + engine::Vector3(0, 1.5f, 0);
     m_Stage.Focus(m_Stage.IsTpsCamera() ? between : GetAttackFocusPos(m_Field, m_AttackTargetList, *target, cell));
@@ -159,7 +158,7 @@ void BattleAttack::GridMapState_AttackPrediction() {
 
 // Another one that he has just chosen, on the field or on the panel.
 Ref<BattleObjectBase> BattleAttack::NewTarget() const {
-    auto tap = m_Hud.IsEstimatePushed() || m_Field.IsLedBattle() ? std::nullopt : m_Touch.GetTap();
+    auto tap = m_Field.IsLedBattle() ? std::nullopt : m_Touch.GetTap();
     Ref<BattleObjectBase> target = tap && tap->unit ? Ref<BattleObjectBase>(tap->unit) : m_Hud.EstimatedTarget(m_AttackTargetList);
     bool isInReach = std::ranges::find(m_AttackTargetList, target) != m_AttackTargetList.end();
     return isInReach && target != m_AttackTargetFocus ? target : Ref<BattleObjectBase>();
@@ -205,7 +204,7 @@ void BattleAttack::DecideTarget(const KaijuRef& atk) {
     m_Hud.SetEstimateEnable(false);
     m_AttackTargetList.clear();
     auto def = m_AttackTargetFocus->GetKaijuModel();
-    SetActors(atk, def);
+    Decide(atk, def);
     if (!def) return m_Flow.ChangeGridMapState(State::BREAK_OBJECT);
     m_Hud.DecideAttackTarget(def, m_IsAttackPredictionSp);
     m_Flow.ChangeGridMapState(State::ATTACK_WAIT);

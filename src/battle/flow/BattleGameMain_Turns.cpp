@@ -116,8 +116,7 @@ void BattleGameMain::GridMapState_PhaseEnd() {
 engine::Routine BattleGameMain::Seq_StageEvent(std::string cutscenePath) {
     auto& grid = *m_Field.m_GridMap;
     grid.BackupAttribute();
-    m_Hud.CloseAttackSelectCommand();
-    m_Stage.CloseBattleAttackSelect();
+    m_Stage.SetControlable(true);
     m_Hud.SetVisibleOptions(true);
     m_Hud.UITeamStatusOUT();
     bool hasScene = HasScene(cutscenePath);

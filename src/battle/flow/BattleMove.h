@@ -26,7 +26,6 @@ private:
     void CancelCommand(const KaijuRef& kj);
     void WalkAndAttack(const KaijuRef& kj, const engine::Ref<BattleObjectBase>& target, bool isSp, bool is1stOnly);
     bool WalkTo(const KaijuRef& kj, const Point2& cell, const Point2& reachFrom);
-    bool UpdateAttackChoice(const KaijuRef& kj);
     bool checkManualSkillBoot(const KaijuRef& curChr);
     Routine Seq_ManualSkillBoot(KaijuRef curChr);
 

@@ -6,6 +6,7 @@
 #include "battle/ui/UIBattleWindows.h"
 #include "collection/detail/UIDetailScreen.h"
 #include "core/CommonUtil.h"
+#include "system/SystemScreen.h"
 #include "system/SystemSetting.h"
 #include "ui/widgets/UIOptionWindow.h"
 
@@ -117,6 +118,7 @@ Wait<size_t> BattleHud::DispDetail(PlayerSide side, std::vector<UIDetail::Detail
     while (!screen->IsClose()) co_await NextFrame();
     auto last = static_cast<size_t>(screen->GetIndex());
     m_UIDetailScreen->Dispose();
+    SystemScreen::UseBackKey();
     co_return last;
 }
 
@@ -125,7 +127,6 @@ Wait<size_t> BattleHud::DispDetail(PlayerSide side, std::vector<UIDetail::Detail
 void BattleHud::HideForEnd() {
     SetVisibleTurnCount(false);
     SetVisibleOptions(false);
-    CloseAttackSelectCommand();
     for (auto& panel : {m_UITeamStatus1P, m_UITeamStatus2P})
         if (panel) panel->SetActive(false);
 }

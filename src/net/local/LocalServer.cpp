@@ -18,6 +18,7 @@ using namespace webif;
 using Network::WebRequest::MapPack;
 
 LocalServer::LocalServer(u64 chance) : OfflineServer(Answers()), m_Random(chance) {
+    m_IsFree = false;
     m_StarPrice = 2;  // within reach of what he earns
 }
 

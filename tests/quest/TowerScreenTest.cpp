@@ -115,7 +115,7 @@ TEST_F(TowerScreen, ABattleLeadsBackToItsArea) {
 TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
     Choose();
     ASSERT_TRUE(Tap("ミッション"));
-    ASSERT_TRUE(Sees("0/2"));
+    ASSERT_TRUE(Sees("0/4"));
     EXPECT_FALSE(Driver::Tap("一括受取"));
     EXPECT_TRUE(Tap("閉じる"));
 
@@ -131,7 +131,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
         ASSERT_TRUE(Sees(reward));
         EXPECT_TRUE(Tap("OK"));
     }
-    ASSERT_TRUE(Sees("2/2"));
+    ASSERT_TRUE(Sees("2/4"));
     EXPECT_TRUE(Driver::Sees("次の報酬まで 200"));
     EXPECT_EQ(User::UserParam::I()->GetItemNum(6002), medals + 2 * 20 + 50 + 10 + 10);  // missions, points, first clears
     EXPECT_GT(User::UserParam::I()->TotalCurrency(), stones);

@@ -130,10 +130,10 @@ TEST_F(MenuTest, OpensLegalPagesAndTellsTheBalance) {
     Open();
     Go("その他", "権利表記");
     for (auto* page : {"利用規約", "プライバシーポリシー"}) Go(page, "ゲルダストーン残高");
-    Go("サポート", "ブラウザでページを開きます");
+    Go("サポート", "ブラウザーでページを開きます");
     Go("いいえ", "利用規約");
     EXPECT_EQ(Device::OpenedUrls(), (std::vector<std::string>{"https://legal.example/terms", "https://legal.example/privacy"}));
-    Go("サポート", "ブラウザでページを開きます");
+    Go("サポート", "ブラウザーでページを開きます");
     Go("はい", "利用規約");
     EXPECT_EQ(Device::OpenedUrls().back(), "https://legal.example/support");
     Go("ゲルダストーン残高", "無償分");

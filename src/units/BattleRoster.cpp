@@ -29,3 +29,7 @@ void BattleRoster::Set(int slot, const Shared<CharaData>& unit) {
     SelectedKaiju.at(static_cast<size_t>(slot)) = unit && unit->CurrentParam() ? unit->CurrentParam()->m_Code : "NONE";
     m_CharaData[static_cast<size_t>(slot)] = unit;
 }
+void BattleRoster::ResetUnits() {
+    for (auto& unit : m_CharaData)
+        if (unit) unit->BattleReset();
+}

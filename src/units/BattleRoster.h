@@ -17,6 +17,7 @@ public:
 
     Shared<CharaData> Get(int slot);  // built once from the code where no unit was placed
     void Set(int slot, const Shared<CharaData>& unit);
+    void ResetUnits();  // a battle is over: whoever took another's record has his own again
 
     std::array<std::string, Size> SelectedKaiju;  // their codes; "NONE": nobody stands there
 

@@ -15,9 +15,10 @@ void CharaExpGaugeAnim::Init(const CharaData& chr, u64 addExp, float animTimeRan
     for (u64 need; (need = NeedFor(m_EndLevel + 1, m_Rarity)) > 0 && m_RestExp >= need; ++m_EndLevel) m_RestExp -= need;
     u64 next = NeedFor(m_StartLevel + 1, m_Rarity);
     if (NeedFor(m_EndLevel + 1, m_Rarity) == 0) m_RestExp = 0;  // the highest level keeps nothing
-    float rate = next > 0 ? static_cast<float>(chr.Exp()) / static_cast<float>(next) : 0;
-    m_CurProgress = {m_StartLevel, next - std::min(next, chr.Exp()), rate};
-    m_AnimTimeCur = m_AnimTimeRange * rate;
+    auto shareOf = [&](u64 goal) { return goal > 0 ? static_cast<float>(chr.Exp()) / static_cast<float>(goal) : 0; };
+    m_CurProgress = {m_StartLevel, next - std::min(next, chr.Exp()), shareOf(next)};
+    // It goes on from where the gauge stands, to the level's end or to what is left.
+    m_AnimTimeCur = m_AnimTimeRange * shareOf(m_StartLevel < m_EndLevel ? next : m_RestExp);
     m_IsFinished = next == 0;
 }
 void CharaExpGaugeAnim::UpdateValue(float rate) {

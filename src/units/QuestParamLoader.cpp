@@ -19,6 +19,7 @@
 #include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameTexts.h"
+#include "player/Stock.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
@@ -162,7 +163,7 @@ Routine QuestParamLoader::UpdateAsync(Start start) {
     if (!co_await FillRoster(start)) co_return;
     if (!start.isRestore) {
         if (m_Param) Charge(start);
-        if (start.team) SaveResumeRecord(start);
+        if (start.team && !Net()->IsOfflineMode()) SaveResumeRecord(start);
     }
     StageParamLoader::I()->ChangeScene(start.isArena);
 }
@@ -273,9 +274,11 @@ engine::Wait<bool> QuestParamLoader::Commit(const Start& start) {
     if (co_await Net()->WaitReply()) co_return true;
     if (!Net()->IsApiError()) co_return false;
     Net()->ApiErrorProcessed(true);
-    co_await LeaveToTitle("このバトルの結果は正常に保存されているため、\nタイトルに戻ります。");
+    co_await LeaveSettled();
     co_return false;
 }
+
+Routine QuestParamLoader::LeaveSettled() { return LeaveToTitle("このバトルの結果は正常に保存されているため、\nタイトルに戻ります。"); }
 
 // The battle of the resume record is over.
 Routine QuestParamLoader::LeaveToTitle(std::string message) {
@@ -289,8 +292,14 @@ Routine QuestParamLoader::LeaveToTitle(std::string message) {
 engine::Wait<bool> QuestParamLoader::FillRoster(const Start& start) {
     auto roster = BattleRoster::Current();
     if (start.isRestore) {
+        if (!co_await Fetch({Stock::Charas})) co_return false;  // the record doesn't keep their experience
         int errors = 0;
-        for (int i = 0; i < BattleRoster::Size; ++i) roster.Set(i, ToUnit(BattleRestore().GetChara(i, errors)));
+        for (int i = 0; i < BattleRoster::Size; ++i) {
+            auto unit = BattleRestore().GetChara(i, errors);
+            if (auto owned = unit ? UserParam::I()->GetUserCharaData(unit->UserCharaId()) : nullptr)
+                unit->SetExpAndQeustPopID(owned->Exp(), unit->QuestPopID());
+            roster.Set(i, ToUnit(unit));
+        }
         if (errors > 0) {
             co_await LeaveToTitle("クエストを再開できません。");
             co_return false;
@@ -356,10 +365,11 @@ void QuestParamLoader::SetTutorialTeam(BattleRoster& roster, const Start& start)
         if (!first) first = TutorialKaiju(FirstTutorialKaiju(), 1);
         return set({nullptr, nullptr, first, nullptr, nullptr});
     }
-    if (start.questId != Global::TutorialQuestID_2nd || start.isRestore) return;
-    auto members = start.team ? start.team->m_UsreCharaDataList : decltype(User::TeamData::m_UsreCharaDataList)();
-    auto count = std::count_if(members.begin(), members.end(), [](auto& unit) { return bool(unit); });
-    if (start.teamNo >= 0 && count == 2 && !Net()->IsOfflineMode()) return;
+    if (start.questId != Global::TutorialQuestID_2nd) return;
+    int count = 0;
+    for (int i = 0; i < TeamSize; ++i) count += bool(roster.Get(i));
+    // The resume record has kept a team of the player's own, but not this one.
+    if (start.isRestore ? count > 0 : start.team && start.teamNo >= 0 && count == 2 && !Net()->IsOfflineMode()) return;
     Shared<CharaData> second;
     u64 chosen = TutorialMgr::I()->MarketSelectCharaParamId();
     if (chosen != 0 && GameDataMgr::I()->GetDBCharaParam(chosen))

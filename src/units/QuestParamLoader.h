@@ -54,6 +54,7 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
     const engine::Ref<QuestParamPfb>& GetParam() const { return m_Param; }  // none in the arena
     Row<DB::DBArenaStage> GetArenaStageParam() const { return m_ArenaStageParam; }
     Prop<u64> TestFieldSkillID;
+    engine::Routine LeaveSettled();  // the server has the battle's result already: so the player is told
 
 private:
     struct Start {

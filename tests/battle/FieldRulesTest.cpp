@@ -104,6 +104,17 @@ TEST_F(FieldRulesTest, WhoAttacksWhom) {
     EXPECT_EQ(CreateAimTargetList(field, *player).size(), 3u);  // itself too
 }
 
+TEST_F(FieldRulesTest, ASpecialAttackHitsAllLivingFoesInItsArea) {
+    auto player = Put(Side::Player, {1, 1}), target = Put(Side::Enemy, {3, 1}), near = Put(Side::Enemy, {4, 1});
+    Put(Side::Player, {2, 1});
+    Put(Side::Enemy, {5, 1})->Stat().HP = 0;
+    MarkReach(player);
+    auto far = Put(Side::Enemy, {6, 1});
+    field.m_GridMap->RemoveAttribute({6, 1}, A::ATTACK_RANGE);
+    EXPECT_EQ(CreateRangeDamageCharList(field, *player, *target, true), KaijuList{near});
+    EXPECT_TRUE(CreateRangeDamageCharList(field, *player, *target, false).empty());
+}
+
 TEST_F(FieldRulesTest, SkillsHideUnitsAndDrawAttacks) {
     auto player = Put(Side::Player, {1, 1}), a = Put(Side::Enemy, {3, 1}), b = Put(Side::Enemy, {4, 1});
     PutObject(StageObjectParam::KIND::ENEMY_OBJ_A, {6, 6});
@@ -180,6 +191,15 @@ TEST_F(FieldRulesTest, ADefeatBeatsTheLargerDamage) {
     EXPECT_EQ(Choose(kj, false).target, strong);
     auto base = PutObject(StageObjectParam::KIND::PLAYER_BASE_A, {4, 3}, 10);
     EXPECT_EQ(Choose(kj, false).target, strong);
+}
+
+TEST_F(FieldRulesTest, AnyCellOfABaseCanBeStruck) {
+    auto kj = Put(Side::Enemy, {5, 4});
+    auto base = PutObject(StageObjectParam::KIND::PLAYER_BASE_A, {3, 4});
+    MarkReach(kj);
+    EXPECT_FALSE(Choose(kj, false).target);
+    base->Param()->m_GridNumX = 2;
+    EXPECT_EQ(Choose(kj, false).target, base.get());
 }
 
 // A special attack counts before all normal ones, whatever it deals.

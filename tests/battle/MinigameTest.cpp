@@ -54,6 +54,7 @@ TEST_F(MinigameTest, ColoursShowWhenTheyCanBeChosen) {
     EXPECT_FALSE(Driver::Sees("未決定") || Driver::Find("赤"));
     ASSERT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("赤")); }, 2));
     EXPECT_TRUE(Driver::Tap("赤"));
+    EXPECT_TRUE(Driver::WaitFor("（赤）", 20));  // the end tells what was chosen
 }
 
 }  // namespace

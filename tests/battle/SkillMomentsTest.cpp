@@ -151,7 +151,7 @@ struct Course {
             skills.m_SkillAfterSkillTargetList.push_back({.Type = SkillAfterSkill::TYPE::GRX_QTE, .BootChr = owner, .Timing = timing});
         skills.CheckSkillBoot_AfterTriggerSkill();
         owner->Stat().RecoveredHPCount = owner->Stat().AddedSpPointCount = 1;
-        skills.checkSkillBoot_StatusCommon(owner, T::SkillAfter);
+        skills.checkSkillBoot_StatusCommon(owner, Skill::At<T::SkillAfter, Skill::Standing>);
     }
     void Deaths() {
         owner->Stat().BeforeDamageHP = owner->Stat().MaxHP;

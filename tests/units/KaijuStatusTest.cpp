@@ -90,7 +90,7 @@ TEST_F(KaijuStatusTest, MoreMaximumHpHealsOnceAndLessCuts) {
 }
 
 TEST_F(KaijuStatusTest, EffectsEnd) {
-    auto side = [&](PlayerSide s) { return TestUnits::Unit(s); };
+    auto giver = TestUnits::Unit(), dead = unit;  // somebody else dies first
     struct {
         EffectTime time;
         int value;
@@ -104,12 +104,13 @@ TEST_F(KaijuStatusTest, EffectsEnd) {
         {EffectTime::WholeNormalSpAttackCount, 2, [&] { Stat().SkillAttackSceneEnd(false); }, 2},
         {EffectTime::PlayerPhaseEnd, 0, [&] { Stat().SkillPhaseEnd(PlayerSide::NPC_NormalFriend); }, 1},
         {EffectTime::EnemyPhaseEnd, 0, [&] { Stat().SkillPhaseEnd(PlayerSide::Enemy); }, 1},
+        {EffectTime::AliveBootChar, 0, [&] { Stat().RemoveSkillAtBootChrDeath(std::exchange(dead, giver)); }, 2},
     };
     for (auto& c : cases) {
         auto& effect = Make(Effect::Luck, 1);
         effect.m_EffectTime = c.time;
         effect.m_EffectTimeValue = c.value;
-        Put(effect, side(PlayerSide::Player));
+        Put(effect, giver);
         for (int i = 1; i <= c.lasts; ++i) {
             EXPECT_EQ(Stat().SkillActiveList.size(), 1u) << NameOf(c.time) << " " << i;
             c.event();
@@ -141,6 +142,15 @@ TEST_F(KaijuStatusTest, AilmentsOfOneGroupAndSealsExcludeEachOther) {
     EXPECT_TRUE(Put(seal));
     EXPECT_TRUE(Stat().IsNormalAttackSealed() && Stat().IsSpAttackSealed());
     EXPECT_FALSE(Put(seal));
+
+    // Half of those who resist it by half.
+    Stat().SkillActiveList.clear();
+    auto& resistance = Make(Effect::ResistStatusAliment, 50);
+    resistance.m_EffectValue = Idx(StatusAilment::Poison);
+    Put(resistance);
+    engine::Random::Script({0.6, 0.4});
+    EXPECT_FALSE(Put(ailment(StatusAilment::Poison)));
+    EXPECT_TRUE(Put(ailment(StatusAilment::Poison)));
 }
 
 TEST_F(KaijuStatusTest, ARateIsRolled) {
@@ -192,8 +202,15 @@ TEST_F(KaijuStatusTest, SkillsBootWhenTheirMomentComes) {
     EXPECT_EQ(boots(Timing::TurnStart, Condition::Turn, 3), 1u);
     EXPECT_EQ(boots(Timing::TurnStart, Condition::Always, 0), 1u);
     EXPECT_EQ(boots(Timing::TurnStart, Condition::Always, 0), 0u);  // once in a turn
+    auto& successful = Make(Effect::Luck);
+    successful.m_TriggerNum = TriggerNum::OnSuccessCountAtTurn;
+    successful.m_TriggerNumValue = 1;
+    Stat().AddSkillBootCountB(&successful, 1);
+    Stat().EnableManualSkillBoot = false;  // he has used one
     Stat().SkillTurnEnd();
     EXPECT_EQ(boots(Timing::TurnStart, Condition::Always, 0), 1u);
+    EXPECT_EQ(Stat().SkillBootCount(&successful), 0);
+    EXPECT_TRUE(Stat().EnableManualSkillBoot);
     Stat().BeforeDamageHP = Stat().MaxHP;
     Stat().HP = Stat().MaxHP / 2;
     EXPECT_EQ(boots(Timing::KaijuHPChange, Condition::OnHpRateUnder, 0), 1u);

@@ -31,7 +31,7 @@ void BattleAttack::StartAttackPrediction(const KaijuRef& attacker, const Ref<Bat
     m_Marks.ClearGridAttributeEnemyMove();
     m_Flow.ChangeGridMapState(State::ATTACK_PREDICTION);
     m_Tutorial.AnswerLedBattle(5, 5);
-    if (m_Field.IsLedBattle()) m_Stage.SetControlable(false);
+    if (!m_Tutorial.MayChoose()) m_Stage.SetControlable(false);
 }
 
 // ---- What it would do ------------------------------------------------------------------------------
@@ -144,7 +144,6 @@ void BattleAttack::GridMapState_AttackPrediction() {
         case BattleHud::ESTIMATE_CMD::NONE: return;
         case BattleHud::ESTIMATE_CMD::ATTACK: PlayCommonSE(COMMON_SE::DECIDE); return DecideTarget(atk);
         case BattleHud::ESTIMATE_CMD::CANCEL:
-            if (m_Field.IsLedBattle()) return;
             PlayCommonSE(COMMON_SE::CANCEL);
             m_Hud.CloseEstimate();
             m_AttackTargetList.clear();
@@ -158,7 +157,7 @@ void BattleAttack::GridMapState_AttackPrediction() {
 
 // Another one that he has just chosen, on the field or on the panel.
 Ref<BattleObjectBase> BattleAttack::NewTarget() const {
-    auto tap = m_Field.IsLedBattle() ? std::nullopt : m_Touch.GetTap();
+    auto tap = m_Tutorial.MayChoose() ? m_Touch.GetTap() : std::nullopt;
     Ref<BattleObjectBase> target = tap && tap->unit ? Ref<BattleObjectBase>(tap->unit) : m_Hud.EstimatedTarget(m_AttackTargetList);
     bool isInReach = std::ranges::find(m_AttackTargetList, target) != m_AttackTargetList.end();
     return isInReach && target != m_AttackTargetFocus ? target : Ref<BattleObjectBase>();

@@ -1,6 +1,7 @@
 #include "battle/flow/BattleEnd.h"
 
 #include "battle/flow/BattleArrivals.h"
+#include "battle/rules/Advice.h"
 #include "battle/rules/Aim.h"
 #include "core/CommonUtil.h"
 #include "debug/TestBattle.h"
@@ -95,6 +96,7 @@ engine::Routine BattleEnd::Seq_EndDemo(std::string path) {
             }
             co_await NextFrame();
         }
+        m_Hud.SetVisibleOptions(false);  // the story has buttons of its own
     }
     BattleCutScene story;
     co_await story.InitStoryDemoMode();
@@ -116,14 +118,15 @@ engine::Routine BattleEnd::Seq_EndLose() {
     std::string more;  // a line below the banner
     auto& enemy = m_Field.RemainEnemyHpModeKaiju;
     if (m_Field.IsRemainEnemyHpMode() && enemy) more = enemy->Name() + "のHPは\n次回バトルに引き継がれます。\n引き続き挑戦してください！";
+    else if (!isArena && !m_Field.IsLedBattle() && !m_Field.m_WinCondition->IsTurnExpired) more = AdviceAfterDefeat(m_Field);
     using Banner = BattleHud::END_BANNER;
     co_await m_Hud.ShowEndBanner(m_Field.IsRemainEnemyHpMode() ? Banner::Retreat : Banner::Lose, more,
                                  m_Field.m_WinCondition->IsTurnExpired);
     Sound::SoundMgr::I()->PlayJingle("Jingle_lose");
     Sound::SoundMgr::I()->StopBGM();
-    if (m_Field.IsRemainEnemyHpMode()) co_await Seq_SendRemainEnemyHp();
+    if (!co_await SendRemainEnemyHp()) co_return;
     if (isArena && !isTraining && !co_await SendArenaGiveup()) co_return;
-    co_await Seconds{3};
+    co_await engine::UnscaledSeconds{3};  // whoever fights faster doesn't read faster
     m_Hud.HideEndBanner();
     if (isArena && !isTraining && QuestParamLoader::I()->IsNewArena()) co_await m_Hud.DispArenaPoint(true);
     if (!isArena && !m_Field.IsRemainEnemyHpMode() && SystemSetting::m_IsDebugMode) m_Flow.ChangeGridMapState(State::CONTINUE1);
@@ -139,9 +142,15 @@ engine::Wait<bool> BattleEnd::SendArenaGiveup() {
 engine::Wait<bool> BattleEnd::WaitArenaReply() {
     auto* net = GameNetworkMgr::I();
     if (co_await net->WaitReply()) co_return true;
-    if (!net->IsApiError() || net->ResultCode() != ResultCode::E1406) co_return false;
+    auto code = net->IsApiError() ? net->ResultCode() : ResultCode::None;
+    if (code != ResultCode::E1406 && code != ResultCode::E0603) co_return false;
     net->ApiErrorProcessed(true);
     engine::Time::TimeScale(1);
+    if (code == ResultCode::E0603) {  // another game of this player has ended it
+        m_Clock.End();
+        co_await QuestParamLoader::I()->LeaveSettled();
+        co_return false;
+    }
     co_await UICommon::Tell({}, OutGameDef::LIMIT_CLOSE_CAUTION__ARENA_BATTLE, engine::SceneObject::Find("Canvas"));
     ChangeSceneArenaClose();
     co_return false;
@@ -218,17 +227,21 @@ void BattleEnd::GridMapState_Continue3() {
 void BattleEnd::ChangeSceneAtEnd(bool isGiveUp) {
     m_Clock.End();
     if (Test::IsTestBattle()) return OnReturnButton();
-    if (isGiveUp) BattleRestore().Delete();
+    if (isGiveUp) DeleteResumeRecord();
     bool isLed = m_Field.IsLedBattle(), isArena = !isLed && m_Field.IsArenaMode();
     if (!isLed && !isArena && m_Field.m_QuestParam) OutGameCtrl::I()->SetReturnQuestScreen(m_Field.m_QuestParam->QuestID());
     CommonUtil::ChangeScene(isArena ? "Assets/Scene/Arena" : "Assets/Scene/OutGame", LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }
 void BattleEnd::ChangeSceneArenaClose() {
     m_Clock.End();
-    BattleRestore().Delete();
+    DeleteResumeRecord();
     CommonUtil::ChangeScene("Assets/Scene/Arena", LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }
+// A battle of the access point Offline has none: what lies there is the kept player's.
+void BattleEnd::DeleteResumeRecord() {
+    if (!GameNetworkMgr::I()->IsOfflineMode()) BattleRestore().Delete();
+}
 void BattleEnd::OnReturnButton() {
-    if (m_Field.m_QuestParam) BattleRestore().Delete();
+    if (m_Field.m_QuestParam) DeleteResumeRecord();
     CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
 }

@@ -35,12 +35,13 @@ private:
     engine::Wait<bool> WaitArenaReply();
     void ChangeSceneAtEnd(bool isGiveUp);
     void ChangeSceneArenaClose();
+    void DeleteResumeRecord();
 
     // ---- _Result
     Routine Seq_Result();
     Routine Seq_ArenaResult();
     Routine Seq_QuestResult();
-    Routine Seq_SendRemainEnemyHp();
+    engine::Wait<bool> SendRemainEnemyHp();
     std::optional<UIBattle::EventResult> CreateEventResultParam(u64 boost, const List<u64>& breakEnemyList) const;
     void TakeOverResult(const webif::quest::end::Response::result_t& result);
     void TellWhatOpens(u64 questId);

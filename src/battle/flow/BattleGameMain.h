@@ -29,6 +29,7 @@ class BattleGameMain : public engine::Component, public IBattle {
     State GetState() const { return m_Flow.GetState(); }
     BATTLE_ASK Asked() const { return m_Flow.Asked(); }
     bool IsPlayerAsked() const { return Asked() != BATTLE_ASK::NOTHING; }  // nothing goes on until he acts
+    const KaijuRef& Lifted() const { return m_Opening.Lifted(); }          // by the player, before the first turn
     void OnRestartButton();                                                // once more, from the versus screen
     void OnReturnButton() { m_End.OnReturnButton(); }
 
@@ -54,7 +55,7 @@ private:
     BattleClock m_Clock{m_Hud};
     BattleTouch m_Touch{m_Field, m_Clock};
     BattleStage m_Stage{*this, m_Field, m_Hud};
-    BattleFlow m_Flow{*this, m_Field, m_Skills, m_Hud, m_Stage};
+    BattleFlow m_Flow{*this, m_Field, m_Skills, m_Hud};
     BattleMarks m_Marks{m_Field, m_Hud, m_Stage};
     BattleVitals m_Vitals{m_Field, m_Ledger, m_Skills, m_Hud, m_Flow};
     BattleWalk m_Walk{m_Field};

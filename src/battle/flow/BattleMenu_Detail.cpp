@@ -86,7 +86,7 @@ UIDetail::DetailStatusData BattleMenu::CreateDetailSpecGSP() {
 bool BattleMenu::MayOpenDetail() const {
     auto curChr = m_Field.CurrentChr();
     return m_Flow.IsControl() && !m_Stage.m_CutSceneCtrl.IsActive() &&
-           !(SystemSetting::m_IsAutoPlay && m_Flow.GetState() > State::TUTORIAL_BEGIN) && !m_Field.IsLedBattle() && !m_Tutorial.IsLed(3) &&
+           !(SystemSetting::m_IsAutoPlay && m_Flow.GetState() > State::TUTORIAL_BEGIN) && m_Tutorial.MayOpenPages() &&
            (!curChr || curChr->PlayerSide() == PlayerSide::Player);
 }
 // True in the frame in which it opens.

@@ -22,7 +22,6 @@ private:
     bool TapTarget(const KaijuRef& kj, const FieldTap& tap);
     void AttackTapped(const KaijuRef& kj, const KaijuRef& unit, bool isCommand);
     void SelectAttackPrediciton(const KaijuRef& kj, const KaijuRef& focus);
-    void AttackInTutorial(const KaijuRef& kj, const KaijuRef& unit);
     void CancelCommand(const KaijuRef& kj);
     void WalkAndAttack(const KaijuRef& kj, const engine::Ref<BattleObjectBase>& target, bool isSp, bool is1stOnly);
     bool WalkTo(const KaijuRef& kj, const Point2& cell, const Point2& reachFrom);

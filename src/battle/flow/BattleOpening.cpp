@@ -5,6 +5,7 @@
 #include "battle/rules/Cells.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
@@ -126,7 +127,7 @@ void BattleOpening::GridMapState_BattleStart() {
         m_Skills.CheckSkillBoot_TurnChange();
     }
     if (!m_Flow.IsPlayed()) return;
-    if (m_Field.IsArenaMode()) BattleRestore().StartSuccess(true);
+    if (m_Field.IsArenaMode() && !GameNetworkMgr::I()->IsOfflineMode()) BattleRestore().StartSuccess(true);
     m_Flow.ChangeGridMapState(State::TURN_START);
 }
 engine::Routine BattleOpening::Seq_DispBattleStart() {

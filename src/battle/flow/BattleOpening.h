@@ -19,6 +19,7 @@ public:
     void GridMapState_Replace2();
     void GridMapState_TutorialBegin();
     void GridMapState_BattleStart();
+    const KaijuRef& Lifted() const { return m_ReplaceChr; }  // waits for its new place
 
 private:
     void InitGame();
@@ -41,7 +42,7 @@ private:
     void ShowEnemyReach(const KaijuRef& enemy);
     bool ReplaceExec(const KaijuRef& tk, bool selectByUI);
     void EndReplaceAndBattleStart();
-    KaijuRef m_ReplaceChr;  // the lifted one
+    KaijuRef m_ReplaceChr;
 
     BattleArrivals& m_Arrivals;
     BattleSettings& m_Settings;

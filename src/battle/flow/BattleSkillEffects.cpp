@@ -21,6 +21,7 @@ using engine::Ref;
 using engine::Seconds;
 using KaijuRef = engine::Ref<KaijuModel>;
 using Skill::ActiveParam;
+using Skill::At;
 using Skill::Effect;
 
 static constexpr float SP_POINT_FINAL_ROUND = 9999;
@@ -59,10 +60,14 @@ engine::Routine BattleSkillEffects::RunSkillEffect(KaijuRef bootChr, SkillBootCh
         case Effect::Summon:
             for (auto& kj : targets) co_await m_Arrivals.SummonFor(bootChr, kj, static_cast<Skill::SummonType>(value), amount);
             break;
-        case Effect::GRXQTE_Speed: co_await PlayGRXQTE(bootChr, Skill::GRXQteType::SpeedBattle, Skill::Timing::GRXQTESpeedAfter); break;
-        case Effect::GRXQTE_Attack: co_await PlayGRXQTE(bootChr, Skill::GRXQteType::AttackBattle, Skill::Timing::GRXQTEAttackAfter); break;
+        case Effect::GRXQTE_Speed:
+            co_await PlayGRXQTE(bootChr, Skill::GRXQteType::SpeedBattle, At<Skill::Timing::GRXQTESpeedAfter, Skill::Condition::Always>);
+            break;
+        case Effect::GRXQTE_Attack:
+            co_await PlayGRXQTE(bootChr, Skill::GRXQteType::AttackBattle, At<Skill::Timing::GRXQTEAttackAfter, Skill::Condition::Always>);
+            break;
         case Effect::GRXQTE_Command:
-            co_await PlayGRXQTE(bootChr, Skill::GRXQteType::CommandBattle, Skill::Timing::GRXQTECommandAfter);
+            co_await PlayGRXQTE(bootChr, Skill::GRXQteType::CommandBattle, At<Skill::Timing::GRXQTECommandAfter, Skill::Condition::Always>);
             break;
         case Effect::GRXQTE_FinalRound: m_Vitals.ChangeSpPoint(SP_POINT_FINAL_ROUND, {}, PlayerSide::Num); break;
         case Effect::BootOtherEffect:
@@ -159,7 +164,7 @@ engine::Routine BattleSkillEffects::Drain(KaijuRef bootChr, SkillBootCharacters 
         sum += amount;
     }
     co_await Seconds{0.8f};
-    if (!bootChr) co_return;
+    if (!bootChr || bootChr->IsDead()) co_return;
     if (isHp) m_Vitals.ChangeHP(bootChr, sum);
     else m_Vitals.ChangeSpPoint(static_cast<float>(sum), bootChr, PlayerSide::Num);
     if (auto text = AddSkillText(*bootChr)) text->PlayBoot(effect, Text(isHp ? "HP吸収" : "SP吸収"));
@@ -322,16 +327,14 @@ engine::Routine BattleSkillEffects::Inactivate(KaijuList targets, Row<DB::DBSkil
     for (auto& kj : targets) kj->Stat().IsWaitSkillOnDead = false;
 }
 
-// They fight with another kaiju's record, and keep their HP.
+// They fight with another kaiju's record to the end of the battle, and keep their HP.
 void BattleSkillEffects::ChangeParamRef(const KaijuList& targets, u64 charaParamId) {
     auto param = GameDataMgr::I()->GetDBCharaParam(charaParamId);
     if (!param) return Log::Error("Invalid ChangeParam CharaParamId:", charaParamId);
     for (auto& kj : targets) {
         auto data = kj->CharaData();
         if (!data) continue;
-        u64 exp = data->Exp(), popId = data->QuestPopID();
-        data->InitParam(param, data->Rarity(), data->Level(), data->SpAttackLevel(), data->CharaBoard());
-        data->SetExpAndQeustPopID(exp, popId);
+        data->ChangeParamRef(param);
         auto& stat = kj->Stat();
         stat.ChangeParamRef(data->CurrentParam());
         m_Skills.CheckSkillBoot_ChangeParamRef(kj);
@@ -348,16 +351,17 @@ void BattleSkillEffects::BootOtherSkill(const KaijuRef& kj, u64 skillId, int lev
     if (!kj->CharaData() || !GameDataMgr::I()->GetDBSkill(skillId)) return;
     if (!m_Skills.m_SkillBootChrInsertList) m_Skills.m_SkillBootChrInsertList.emplace();
     kj->CharaData()->ForceAddSkill(skillId, level);
-    m_Skills.checkSkillBoot(kj, Skill::Timing::BootOtherSkillSelf, Skill::Condition::Always);
+    m_Skills.checkSkillBoot(kj, At<Skill::Timing::BootOtherSkillSelf, Skill::Condition::Always>);
     kj->CharaData()->ForceRemoveSkill(skillId, level);
 }
 
-engine::Routine BattleSkillEffects::PlayGRXQTE(KaijuRef bootChr, Skill::GRXQteType type, Skill::Timing after) {
+engine::Routine BattleSkillEffects::PlayGRXQTE(KaijuRef bootChr, Skill::GRXQteType type, Skill::Asked after) {
     KaijuRef chr1p, chr2p;
     m_Skills.SelectGRXQTEPlayer(bootChr, chr1p, chr2p);
     auto difficulty = static_cast<GRXQTE_Main::DIFFICULTY>(m_Field.GetDifficulty() - 1);
     auto winner = co_await GRXQTE_Main::Play(type, difficulty, m_Hud.m_Canvas, chr1p, chr2p);
-    if (auto& best = winner == PlayerSide::Player ? chr1p : chr2p) m_Field.Tell(best->Name() + "の勝ち");
+    if (auto& best = winner == PlayerSide::Player ? chr1p : chr2p) 
+        m_Field.Tell(Str(winner == PlayerSide::Player ? "味方の" : "相手の", best->Name(), "の勝ち"));
     m_Skills.CreateGRXQTEResult(type, winner);
-    m_Skills.m_SkillAfterSkillTargetList.push_back({.Type = SkillAfterSkill::TYPE::GRX_QTE, .BootChr = bootChr, .Timing = after});
+    m_Skills.m_SkillAfterSkillTargetList.push_back({.Type = SkillAfterSkill::TYPE::GRX_QTE, .BootChr = bootChr, .Timing = after.timing});
 }

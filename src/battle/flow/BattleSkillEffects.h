@@ -34,7 +34,7 @@ private:
     Routine Inactivate(KaijuList targets, Row<DB::DBSkillEffect> remover);
     void ChangeParamRef(const KaijuList& targets, u64 charaParamId);
     void BootOtherSkill(const KaijuRef& kj, u64 skillId, int level);
-    Routine PlayGRXQTE(KaijuRef bootChr, Skill::GRXQteType type, Skill::Timing after);
+    Routine PlayGRXQTE(KaijuRef bootChr, Skill::GRXQteType type, Skill::Asked after);
 
     BattleArrivals& m_Arrivals;
     BattleAttack& m_Attack;

@@ -19,10 +19,18 @@ public:
     bool AnswerTutorial(int no, int command);     // true: its script has waited for this, and goes on
     void AnswerLedBattle(int first, int second);  // the same deed has a number in each of the first two
 
+    // ---- What he may do meanwhile
+    bool MayChoose() const { return !m_Field.IsLedBattle(); }  // other units, other targets; and take back what he has chosen
+    bool MayOpenPages() const { return MayChoose() && !IsLed(3); }
+    bool WaitsForHero() const { return IsLed(3) && m_Field.m_GridTurnCount == 1; }  // and for nothing else
+    bool WaitsForAutoPlay() const;
+
     // ---- A unit's move
     void BeginTutorialMove(const KaijuRef& kj);
     bool DoesTutorialLetMove();
     bool DoesTutorialLetWalk(const KaijuModel& kj, const GridMap::Point2& cell);
+    bool DoesTutorialLetAttack(const KaijuModel& unit) const;
+    bool DoesTutorialLetPlace(const KaijuRef& kj, int pick);  // before the battle: as the first or the second one
     void EndPlayerPhaseInTutorial(const KaijuRef& kj);
     bool DoesTutorialLetGoOn();  // after a special attack
 

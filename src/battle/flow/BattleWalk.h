@@ -12,6 +12,7 @@ public:
     bool StartWalk(const KaijuRef& kj, const Point2& from, const Point2& to);  // false: there is no way
     void StartWalk(const KaijuRef& kj, const std::vector<Point2>& route);
     void WarpKaiju(const KaijuRef& kj, const Point2& pt);  // it is there already
+    void Arrive(const KaijuRef& kj);                       // at once, if it walks
     void MoveCancel(const KaijuRef& kj);                   // back to where it stood
 
 private:

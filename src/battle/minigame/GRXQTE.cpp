@@ -33,12 +33,6 @@ DESCRIBE(GRXQTE_SeqBase) {
 
 namespace {
 
-int s_Games = 0;  // that go on
-struct GoingOn {
-    GoingOn() { ++s_Games; }
-    ~GoingOn() { --s_Games; }
-};
-
 template <class T>
 Wait<PlayerSide> PlayGame(std::string path, GRXQTE_Main::DIFFICULTY difficulty, engine::Ref<engine::SceneObject> parent,
                           engine::Ref<CutSceneSound> sound, engine::Ref<KaijuModel> chr1p, engine::Ref<KaijuModel> chr2p) {
@@ -48,7 +42,6 @@ Wait<PlayerSide> PlayGame(std::string path, GRXQTE_Main::DIFFICULTY difficulty, 
     game->SetAsLastSibling();
     game->SetActive(true);
     game->Ctrl()->Init(difficulty, sound, chr1p, chr2p);
-    GoingOn goingOn;
     auto winner = co_await game->Ctrl()->Playing();
     game->Dispose();
     co_return winner;
@@ -74,8 +67,6 @@ Wait<PlayerSide> GRXQTE_Main::Play(Skill::GRXQteType type, DIFFICULTY difficulty
     sound->Dispose();
     co_return winner;
 }
-
-bool GRXQTE_Main::IsPlayersTurn() { return s_Games > 0 && !SystemSetting::m_IsAutoPlay; }
 
 // ---- What they share -----------------------------------------------------------------------------------
 

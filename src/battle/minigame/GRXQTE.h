@@ -11,5 +11,4 @@ public:
     // Player: his half has won. chr1p may be none.
     static engine::Wait<PlayerSide> Play(Skill::GRXQteType type, DIFFICULTY difficulty, engine::Ref<engine::SceneObject> parent,
                                          engine::Ref<KaijuModel> chr1p, engine::Ref<KaijuModel> chr2p);
-    static bool IsPlayersTurn();  // one goes on, and the player takes part
 };

@@ -1,5 +1,8 @@
 #include "battle/minigame/GRXQTEGames.h"
+#include "engine/AltText.h"
+#include "engine/Driver.h"
 #include "engine/Random.h"
+#include "system/SystemSetting.h"
 #include "ui/base/Show.h"
 
 using engine::Color;
@@ -33,6 +36,8 @@ void GRXQTE_CommandLamp::Reveal(bool isSuccess) {
     Color color = Colors[static_cast<size_t>(m_Result)];
     if (!isSuccess) color.a = 0.5f;
     UpdateDisp(isSuccess ? "成功" : "失敗", color);
+    constexpr std::array Names = {"赤", "緑", "青", ""};
+    if (m_Text) engine::AltText::Set(m_Text->Owner(), Names[static_cast<size_t>(m_Result)]);
 }
 
 // ---- The game ------------------------------------------------------------------------------------------
@@ -67,6 +72,8 @@ engine::Wait<PlayerSide> GRXQTE_CommandBattle::Playing() {
             if (m_Count2P < LAMP_NUM) m_Lamp2P[m_Count2P++]->Set(DrawColor());
         if ((m_Count1P == LAMP_NUM && m_Count2P == LAMP_NUM) || UpdateTime()) break;
         Write(m_TextTime, static_cast<int>(m_Time));
+        if (m_Count1P < LAMP_NUM && !SystemSetting::m_IsAutoPlay)
+            engine::Driver::Await(Str("色を選んでください（あと", LAMP_NUM - m_Count1P, "つ）"));
         co_await NextFrame();
     }
     Show(m_TextTime, false);

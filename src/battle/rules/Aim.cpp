@@ -145,11 +145,12 @@ bool IsEnableAttackTo(const BattleField& f, const BattleObjectBase& target, bool
 bool IsEnableAttackRangeTo(const BattleField& f, const BattleObjectBase& target, const std::vector<Point2>& range, bool isSp) {
     auto kj = f.CurrentChr();
     if (!kj || !MayAttack(f, *kj, target, isSp)) return false;
+    auto obj = AsStageObject(target);
+    int marks = A::ATTACK_RANGE | (obj ? 0 : A::EXIST_ENEMY);
     Point2 there = CellOf(f, target);
-    int marks = A::ATTACK_RANGE | (AsStageObject(target) ? 0 : A::EXIST_ENEMY);
-    if (f.m_GridMap->IsOutOfRange(there) || !f.m_GridMap->IsAttributeAll(there, marks)) return false;
-    auto hit = AttackCells(*f.m_GridMap, CellOf(f, *kj), range);
-    return std::find(hit.begin(), hit.end(), there) != hit.end();
+    return std::ranges::any_of(AttackCells(*f.m_GridMap, CellOf(f, *kj), range), [&](auto& cell) {
+        return (obj ? obj->IsPointInRange(cell) : cell == there) && f.m_GridMap->IsAttributeAll(cell, marks);
+    });
 }
 KaijuList CreateRangeDamageCharList(const BattleField& f, const KaijuModel& atk, const KaijuModel& def, bool isRangeAttack) {
     KaijuList hit;

@@ -20,7 +20,8 @@ bool BattleSkills::Boots(const DB::DBSkillEffect& effect) const {
            isAttackTarget == (m_SkillTargetFilter == SKILL_TARGET_FILTER::ONLY_ATTACK_TARGET);
 }
 
-bool BattleSkills::checkSkillBootSub(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue, const Options& options) {
+bool BattleSkills::checkSkillBootSub(const KaijuRef& bootChr, const Asked& asked, int condValue, const Options& options) {
+    auto [timing, cond] = asked;
     // Most checks boot nothing and need no list of targets.
     auto candidates = [&] {
         KaijuList units = options.forceTargetList ? *options.forceTargetList : m_Field.m_KaijuList;

@@ -6,21 +6,32 @@
 using C = Skill::Condition;
 using T = Skill::Timing;
 using namespace Traits;
+using Skill::At;
+using Skill::Standing;
+using Skill::Turns;
 
 bool BattleSkills::checkSkillBoot(const KaijuRef& bootChr, Timing timing, Condition cond, int condValue, bool isHit) {
-    return checkSkillBootSub(bootChr, timing, cond, condValue, {.isHit = isHit});
+    return checkSkillBootSub(bootChr, {timing, cond}, condValue, {.isHit = isHit});
 }
-void BattleSkills::checkSkillBoot_PlayerSide(PlayerSide half, Timing timing, Condition cond) {
+void BattleSkills::checkSkillBoot_PlayerSide(PlayerSide half, const Asked& asked) {
     for (auto& kj : KaijuList(m_Field.m_KaijuList))
-        if (HalfOf(*kj) == half) checkSkillBoot(kj, timing, cond);
+        if (HalfOf(*kj) == half) checkSkillBoot(kj, asked);
 }
-void BattleSkills::checkSkillBoot_Turn(const KaijuRef& curChr, Timing timing) {
+static constexpr C ParityConditions[] = {C::EvenTurn, C::OddTurn}, TurnConditions[] = {C::Turn, C::RepeatTurn, C::OnAndAfterTurn};
+void BattleSkills::checkSkillBoot_Turn(const KaijuRef& curChr, const Asked& turns) {
     int turn = m_Field.m_GridTurnCount;
-    checkSkillBoot(curChr, timing, turn % 2 ? C::OddTurn : C::EvenTurn);
-    for (auto cond : {C::Turn, C::RepeatTurn, C::OnAndAfterTurn}) checkSkillBoot(curChr, timing, cond, turn);
+    checkSkillBoot(curChr, turns.timing, ParityConditions[turn % 2]);
+    for (auto cond : TurnConditions) checkSkillBoot(curChr, turns.timing, cond, turn);
+}
+bool Skill::IsCheckedOfTurn(Condition condition) {
+    auto has = [&](auto& list) { return std::ranges::find(list, condition) != std::end(list); };
+    return has(ParityConditions) || has(TurnConditions);
 }
 
 // ---- Deaths --------------------------------------------------------------------------------------------
+
+template <C condition>
+static const Skill::Asked& AtDeath = At<T::KaijuBreak, condition>;
 
 struct DeathFlags {
     bool killer = false, field = false;  // have answered a death
@@ -40,43 +51,44 @@ void BattleSkills::CheckDeath(const KaijuRef& dead, const KaijuRef& atk, DeathFl
     auto& stat = dead->Stat();
     stat.DefeatedByKaijuModel = atk;
     auto half = HalfOf(*dead);
-    checkSkillBoot(dead, T::KaijuBreak, C::Death);
+    checkSkillBoot(dead, AtDeath<C::Death>);
     for (auto& kj : KaijuList(m_Field.m_KaijuList)) {
         if (kj == dead || kj->IsDead()) continue;
-        auto check = [&](C cond, int value = 0) { checkSkillBoot(kj, T::KaijuBreak, cond, value); };
+        auto check = [&](const Asked& asked, int value = 0) { checkSkillBoot(kj, asked, value); };
         bool isAlly = HalfOf(*kj) == half, isLeader = kj->Stat().IsLeader;
-        if (isAlly) check(C::AllyBreak);
-        check(C::DeathMulti);
-        if (!isAlly && atk && kj != atk) check(C::AllyEnemyBreak);
-        check(isAlly ? C::AllyDeathSpecificChar : C::EnemyDeathSpecificChar, KindOf(*dead));
-        check(isAlly ? C::AllyDeathSpecificRace : C::EnemyDeathSpecificRace, Idx(P(*dead).m_Race));
-        check(isAlly ? C::AllyDeathSpecificId : C::EnemyDeathSpecificId, static_cast<int>(P(*dead).m_Id));
-        check(isAlly ? C::AllyDeathCountOver : C::EnemyDeathCountOver, m_Field.GetDeathCount(half));
+        if (isAlly) check(AtDeath<C::AllyBreak>);
+        check(AtDeath<C::DeathMulti>);
+        if (!isAlly && atk && kj != atk) check(AtDeath<C::AllyEnemyBreak>);
+        check(isAlly ? AtDeath<C::AllyDeathSpecificChar> : AtDeath<C::EnemyDeathSpecificChar>, KindOf(*dead));
+        check(isAlly ? AtDeath<C::AllyDeathSpecificRace> : AtDeath<C::EnemyDeathSpecificRace>, Idx(P(*dead).m_Race));
+        check(isAlly ? AtDeath<C::AllyDeathSpecificId> : AtDeath<C::EnemyDeathSpecificId>, static_cast<int>(P(*dead).m_Id));
+        check(isAlly ? AtDeath<C::AllyDeathCountOver> : AtDeath<C::EnemyDeathCountOver>, m_Field.GetDeathCount(half));
         if (isLeader) {
-            check(isAlly ? C::AllyDeathSpecificCharLeader : C::EnemyDeathSpecificCharLeader, KindOf(*dead));
-            check(isAlly ? C::AllyDeathSpecificRaceLeader : C::EnemyDeathSpecificRaceLeader, Idx(P(*dead).m_Race));
+            check(isAlly ? AtDeath<C::AllyDeathSpecificCharLeader> : AtDeath<C::EnemyDeathSpecificCharLeader>, KindOf(*dead));
+            check(isAlly ? AtDeath<C::AllyDeathSpecificRaceLeader> : AtDeath<C::EnemyDeathSpecificRaceLeader>, Idx(P(*dead).m_Race));
         }
         if (!isAlly) continue;
         if (stat.IsSummoned) {
-            check(C::DeathSummonedCharAlly);
-            if (stat.SummonedByKaijuModel == kj->GetRootKaijuModelBeforeMetamorphosis()) check(C::DeathSummonedCharMine);
+            check(AtDeath<C::DeathSummonedCharAlly>);
+            if (stat.SummonedByKaijuModel == kj->GetRootKaijuModelBeforeMetamorphosis()) check(AtDeath<C::DeathSummonedCharMine>);
         }
         auto& avenged = flags.avenged;
         if ((!atk || HalfOf(*atk) != half) && std::find(avenged.begin(), avenged.end(), kj) == avenged.end()) {
-            check(C::AllyBreakByEnemy);
+            check(AtDeath<C::AllyBreakByEnemy>);
             avenged.push_back(kj);
         }
     }
     bool isByAlly = atk && HalfOf(*atk) == half;
-    checkSkillBoot(dead, T::KaijuBreak, isByAlly ? C::DeathByAlly : C::DeathByEnemy);
-    checkSkillBoot_Field(T::KaijuBreak, isByAlly ? C::DeathByAlly : C::DeathByEnemy);
+    auto& how = isByAlly ? AtDeath<C::DeathByAlly> : AtDeath<C::DeathByEnemy>;
+    checkSkillBoot(dead, how);
+    checkSkillBoot_Field(how);
     if (atk) {
-        auto answer = isByAlly ? C::DeathToAlly : C::DeathToEnemy;
-        if (!flags.killer) flags.killer = checkSkillBoot(atk, T::KaijuBreak, answer);
-        if (!flags.field) flags.field = checkSkillBoot_Field(T::KaijuBreak, answer);
+        auto& answer = isByAlly ? AtDeath<C::DeathToAlly> : AtDeath<C::DeathToEnemy>;
+        if (!flags.killer) flags.killer = checkSkillBoot(atk, answer);
+        if (!flags.field) flags.field = checkSkillBoot_Field(answer);
     }
-    checkSkillBoot_Field(T::KaijuBreak, half == PlayerSide::Player ? C::UserCharDeath : C::CpuCharDeath);
-    checkSkillBoot_StatusCommon({}, T::KaijuBreak);
+    checkSkillBoot_Field(half == PlayerSide::Player ? AtDeath<C::UserCharDeath> : AtDeath<C::CpuCharDeath>);
+    checkSkillBoot_StatusCommon({}, At<T::KaijuBreak, Standing>);
     if (stat.IsWaitRevival)
         m_SkillAfterSkillTargetList.push_back(
             {.Type = SkillAfterSkill::TYPE::ON_REVIVAL, .BootChr = dead, .Timing = T::KaijuRevival, .AffectedChrList = {dead}});
@@ -91,26 +103,30 @@ void BattleSkills::checkSkillBoot_FinishAction(const KaijuRef& curChr) {
         if (!IsAroundGrid(m_Field, *curChr, *kj, true)) continue;
         bool isAlly = HalfOf(*kj) == HalfOf(*curChr);
         bool& has = isAlly ? hasAlly : hasEnemy;
-        if (!has) has = checkSkillBoot(curChr, T::FinishAction, isAlly ? C::AdjoinPlayerChar : C::AdjoinEnemyChar);
+        if (!has) has = checkSkillBoot(curChr, isAlly ? At<T::FinishAction, C::AdjoinPlayerChar> : At<T::FinishAction, C::AdjoinEnemyChar>);
     }
-    checkSkillBoot(curChr, T::FinishAction, C::ActionEnd);
-    checkSkillBoot_StatusCommon(curChr, T::FinishAction);
-    checkSkillBoot_Turn(curChr, T::FinishAction);
+    checkSkillBoot(curChr, At<T::FinishAction, C::ActionEnd>);
+    checkSkillBoot_StatusCommon(curChr, At<T::FinishAction, Standing>);
+    checkSkillBoot_Turn(curChr, At<T::FinishAction, Turns>);
     curChr->Stat().OnActionEnd();
 }
 void BattleSkills::checkSkillBoot_BreakObject(const KaijuRef& curChr, int breakCount) {
     if (breakCount < 1) return;
     for (auto& kj : KaijuList(m_Field.m_KaijuList)) {
         bool isAlly = HalfOf(*kj) == HalfOf(*curChr);
-        checkSkillBoot(kj, T::ObjectBreak, kj == curChr ? C::ObstacleBreak : isAlly ? C::AllyObstacleBreak : C::EnemyObstacleBreak);
+        checkSkillBoot(kj, kj == curChr ? At<T::ObjectBreak, C::ObstacleBreak>
+                           : isAlly     ? At<T::ObjectBreak, C::AllyObstacleBreak>
+                                        : At<T::ObjectBreak, C::EnemyObstacleBreak>);
         for (int i = 0; i < breakCount; ++i)
-            checkSkillBoot(kj, T::ObjectBreak, kj == curChr ? C::ObstacleBreakN : isAlly ? C::AllyObstacleBreakN : C::EnemyObstacleBreakN);
+            checkSkillBoot(kj, kj == curChr ? At<T::ObjectBreak, C::ObstacleBreakN>
+                               : isAlly     ? At<T::ObjectBreak, C::AllyObstacleBreakN>
+                                            : At<T::ObjectBreak, C::EnemyObstacleBreakN>);
     }
 }
-void BattleSkills::checkSkillBoot_HPChangeCommon() { checkSkillBoot({}, T::KaijuHPChange, C::OnHpRateUnder); }
+void BattleSkills::checkSkillBoot_HPChangeCommon() { checkSkillBoot({}, At<T::KaijuHPChange, C::OnHpRateUnder>); }
 void BattleSkills::checkSkillBoot_AppearAsReinforcement(const KaijuRef& curChr) {
-    checkSkillBoot(curChr, T::AppearAsReinforcementSelf, C::Always);
-    checkSkillBoot_StatusCommon(curChr, T::AppearAsReinforcementSelf);
+    checkSkillBoot(curChr, At<T::AppearAsReinforcementSelf, C::Always>);
+    checkSkillBoot_StatusCommon(curChr, At<T::AppearAsReinforcementSelf, Standing>);
 }
 void BattleSkills::checkSkillRemove_AfterAttack_Common(bool isGsp) {
     for (auto& kj : m_Field.m_KaijuList) {

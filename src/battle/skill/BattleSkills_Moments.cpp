@@ -4,57 +4,61 @@
 
 using C = Skill::Condition;
 using T = Skill::Timing;
+using Skill::At;
+using Skill::OwnTiming;
+using Skill::Standing;
 using Skill::TriggerNum;
+using Skill::Turns;
 
 void BattleSkills::CheckSkillBoot_BattleStart() {
     m_SkillBootChrList.clear();
     CheckSkillBoot_FieldSkill(0);
-    checkSkillBoot({}, T::None, C::Always);
+    checkSkillBoot({}, At<T::None, C::Always>);
     for (auto side : {PlayerSide::Player, PlayerSide::Enemy})
-        if (auto leader = m_Field.GetTeamLeader(side)) checkSkillBoot(leader, T::None, C::Leader);
-    checkSkillBoot({}, T::BattleStart, C::Always);
-    if (m_Field.IsArenaMode()) checkSkillBoot({}, T::None, C::Arena);
-    checkSkillBoot_StatusCommon({}, T::None);
-    checkSkillBoot_StatusCommon({}, T::BattleStart);
+        if (auto leader = m_Field.GetTeamLeader(side)) checkSkillBoot(leader, At<T::None, C::Leader>);
+    checkSkillBoot({}, At<T::BattleStart, C::Always>);
+    if (m_Field.IsArenaMode()) checkSkillBoot({}, At<T::None, C::Arena>);
+    checkSkillBoot_StatusCommon({}, At<T::None, Standing>);
+    checkSkillBoot_StatusCommon({}, At<T::BattleStart, Standing>);
     m_OnChecked();
     UpdateAll();
 }
 void BattleSkills::CheckSkillBoot_TurnChange() {
     m_SkillBootChrList.clear();
-    checkSkillBoot({}, T::TurnStart, C::Always);
-    checkSkillBoot_Turn({}, T::TurnStart);
-    checkSkillBoot_StatusCommon({}, T::TurnStart);
+    checkSkillBoot({}, At<T::TurnStart, C::Always>);
+    checkSkillBoot_Turn({}, At<T::TurnStart, Turns>);
+    checkSkillBoot_StatusCommon({}, At<T::TurnStart, Standing>);
     for (auto side : {PlayerSide::Player, PlayerSide::Enemy})
-        if (auto leader = m_Field.GetTeamLeader(side)) checkSkillBoot(leader, T::TurnStart, C::Leader);
+        if (auto leader = m_Field.GetTeamLeader(side)) checkSkillBoot(leader, At<T::TurnStart, C::Leader>);
 }
 void BattleSkills::CheckSkillBoot_PhaseStart(const KaijuRef& curChr) {
     m_SkillBootChrList.clear();
     auto half = curChr->GetPlayerSideForUI();
     bool isPlayer = half == PlayerSide::Player;
-    checkSkillBoot_Field(isPlayer ? T::PhaseStartSelf : T::PhaseStartOther, C::Always);
-    checkSkillBoot({}, T::PhaseStart, C::Always);
-    checkSkillBoot_StatusCommon({}, T::PhaseStart);
-    checkSkillBoot_Turn({}, T::PhaseStart);
+    checkSkillBoot_Field(isPlayer ? At<T::PhaseStartSelf, C::Always> : At<T::PhaseStartOther, C::Always>);
+    checkSkillBoot({}, At<T::PhaseStart, C::Always>);
+    checkSkillBoot_StatusCommon({}, At<T::PhaseStart, Standing>);
+    checkSkillBoot_Turn({}, At<T::PhaseStart, Turns>);
     auto units = m_Field.m_KaijuList;
     if (m_FieldSkillParam) units.insert(units.begin(), m_FieldSkillParam->DummyKaiju);
     for (auto& kj : units) {
-        auto timing = kj->GetPlayerSideForUI() == half ? T::PhaseStartSelf : T::PhaseStartOther;
-        checkSkillBoot_Turn(kj, timing);
-        checkSkillBoot_StatusCommon(kj, timing);
+        bool isSelf = kj->GetPlayerSideForUI() == half;
+        checkSkillBoot_Turn(kj, isSelf ? At<T::PhaseStartSelf, Turns> : At<T::PhaseStartOther, Turns>);
+        checkSkillBoot_StatusCommon(kj, isSelf ? At<T::PhaseStartSelf, Standing> : At<T::PhaseStartOther, Standing>);
     }
-    checkSkillBoot_PlayerSide(half, T::PhaseStartSelf, C::Always);
-    checkSkillBoot_PlayerSide(isPlayer ? PlayerSide::Enemy : PlayerSide::Player, T::PhaseStartOther, C::Always);
-    if (auto leader = m_Field.GetTeamLeader(curChr->PlayerSide())) checkSkillBoot(leader, T::PhaseStartSelf, C::Leader);
+    checkSkillBoot_PlayerSide(half, At<T::PhaseStartSelf, C::Always>);
+    checkSkillBoot_PlayerSide(isPlayer ? PlayerSide::Enemy : PlayerSide::Player, At<T::PhaseStartOther, C::Always>);
+    if (auto leader = m_Field.GetTeamLeader(curChr->PlayerSide())) checkSkillBoot(leader, At<T::PhaseStartSelf, C::Leader>);
 }
 // The player's phase ends within a turn, the enemy's with it.
 void BattleSkills::CheckSkillBoot_PhaseEnd(bool isTurnEnd) {
     m_SkillBootChrList.clear();
-    checkSkillBoot_PlayerSide(isTurnEnd ? PlayerSide::Enemy : PlayerSide::Player, T::PhaseEndSelf, C::Always);
-    checkSkillBoot_PlayerSide(isTurnEnd ? PlayerSide::Player : PlayerSide::Enemy, T::PhaseEndOther, C::Always);
-    checkSkillBoot({}, T::PhaseEnd, C::Always);
-    if (isTurnEnd) checkSkillBoot({}, T::TurnEnd, C::Always);
-    checkSkillBoot_StatusCommon({}, T::PhaseEnd);
-    if (isTurnEnd) checkSkillBoot_StatusCommon({}, T::TurnEnd);
+    checkSkillBoot_PlayerSide(isTurnEnd ? PlayerSide::Enemy : PlayerSide::Player, At<T::PhaseEndSelf, C::Always>);
+    checkSkillBoot_PlayerSide(isTurnEnd ? PlayerSide::Player : PlayerSide::Enemy, At<T::PhaseEndOther, C::Always>);
+    checkSkillBoot({}, At<T::PhaseEnd, C::Always>);
+    if (isTurnEnd) checkSkillBoot({}, At<T::TurnEnd, C::Always>);
+    checkSkillBoot_StatusCommon({}, At<T::PhaseEnd, Standing>);
+    if (isTurnEnd) checkSkillBoot_StatusCommon({}, At<T::TurnEnd, Standing>);
 }
 
 // ---- One unit's action -------------------------------------------------------------------------------
@@ -62,14 +66,14 @@ void BattleSkills::CheckSkillBoot_PhaseEnd(bool isTurnEnd) {
 void BattleSkills::CheckSkillBoot_WaitSelect(const KaijuRef& curChr, bool clearList) {
     auto before = std::exchange(curChr->FixedGridPoint, CellOf(m_Field, *curChr));
     if (clearList) m_SkillBootChrList.clear();
-    checkSkillBoot(curChr, T::WaitSelect, C::Wait);
-    if (before == curChr->FixedGridPoint) checkSkillBoot(curChr, T::WaitSelect, C::WaitWithoutMove);
-    checkSkillBoot_StatusCommon(curChr, T::WaitSelect);
+    checkSkillBoot(curChr, At<T::WaitSelect, C::Wait>);
+    if (before == curChr->FixedGridPoint) checkSkillBoot(curChr, At<T::WaitSelect, C::WaitWithoutMove>);
+    checkSkillBoot_StatusCommon(curChr, At<T::WaitSelect, Standing>);
     checkSkillBoot_FinishAction(curChr);
 }
 void BattleSkills::CheckSkillBoot_AttackToObject(const KaijuRef& curChr, int breakCount) {
     m_SkillBootChrList.clear();
-    checkSkillBoot(curChr, T::ObjectAttackAfter, C::ObstacleAttack);
+    checkSkillBoot(curChr, At<T::ObjectAttackAfter, C::ObstacleAttack>);
     checkSkillBoot_BreakObject(curChr, breakCount);
     checkSkillBoot_FinishAction(curChr);
 }
@@ -79,8 +83,8 @@ void BattleSkills::CheckSkillBoot_AfterSpAttackBegin() {
 }
 void BattleSkills::CheckSkillBoot_PopNPC(const KaijuRef& kj) {
     m_SkillBootChrList.clear();
-    checkSkillBoot(kj, T::None, C::Always);
-    checkSkillBoot(kj, T::BattleStart, C::Always);
+    checkSkillBoot(kj, At<T::None, C::Always>);
+    checkSkillBoot(kj, At<T::BattleStart, C::Always>);
 }
 
 // ---- Skills that the player chooses ------------------------------------------------------------------
@@ -112,9 +116,9 @@ void BattleSkills::CheckSkillBoot_ManualOnMove(const KaijuRef& curChr, Row<DB::D
             if (effect != targetSkill && effect->m_TriggerNum == TriggerNum::CountManualSelect) stat.AddSkillBootCountB(effect, 1);
         std::erase_if(effects, [&](auto& effect) { return effect != targetSkill; });
     }
-    checkSkillBoot(curChr, T::ManualOnMove, C::Always);
-    if (stat.IsLeader) checkSkillBoot(curChr, T::ManualOnMove, C::Leader);
-    checkSkillBoot_Turn(curChr, T::ManualOnMove);
+    checkSkillBoot(curChr, At<T::ManualOnMove, C::Always>);
+    if (stat.IsLeader) checkSkillBoot(curChr, At<T::ManualOnMove, C::Leader>);
+    checkSkillBoot_Turn(curChr, At<T::ManualOnMove, Turns>);
     all = std::move(saved);
 }
 // A unit with a new record has its unique skill and special attack.
@@ -141,18 +145,19 @@ void BattleSkills::CheckAfter(const SkillAfterSkill& after) {
     auto& booter = after.BootChr;
     auto units = m_Field.m_KaijuList;
     auto half = [](const KaijuRef& kj) { return kj->GetPlayerSideForUI(); };
+    auto check = [&](const KaijuRef& kj, const Asked& asked) { checkSkillBoot(kj, after.Timing, asked.condition); };
     switch (after.Type) {
         case DAMAGE_CHECK: {
             auto& hit = after.AffectedChrList;
             auto dead = std::find_if(hit.begin(), hit.end(), [](auto& kj) { return kj->IsDead(); });
             if (dead != hit.end()) {
-                if (booter) checkSkillBoot(booter, after.Timing, C::EnemyBreak);
+                if (booter) check(booter, At<OwnTiming, C::EnemyBreak>);
                 auto& killer = (*dead)->Stat().DefeatedByKaijuModel;
                 for (auto& kj : units) {
-                    if (booter && kj != booter && half(kj) == half(booter)) checkSkillBoot(kj, after.Timing, C::AllyEnemyBreak);
+                    if (booter && kj != booter && half(kj) == half(booter)) check(kj, At<OwnTiming, C::AllyEnemyBreak>);
                     if (kj == *dead || half(kj) != half(*dead)) continue;
-                    checkSkillBoot(kj, after.Timing, C::AllyBreak);
-                    if (killer && half(killer) != half(*dead)) checkSkillBoot(kj, after.Timing, C::AllyBreakByEnemy);
+                    check(kj, At<OwnTiming, C::AllyBreak>);
+                    if (killer && half(killer) != half(*dead)) check(kj, At<OwnTiming, C::AllyBreakByEnemy>);
                 }
             }
             checkSkillBoot_DeadCheckCommon(hit, booter);
@@ -161,10 +166,11 @@ void BattleSkills::CheckAfter(const SkillAfterSkill& after) {
         }
         case ON_REVIVAL:
             for (auto& revived : after.AffectedChrList) {
-                checkSkillBoot(revived, T::KaijuRevival, C::OnRevivalSelf);
+                checkSkillBoot(revived, At<T::KaijuRevival, C::OnRevivalSelf>);
                 for (auto& kj : units)
                     if (kj != revived)
-                        checkSkillBoot(kj, T::KaijuRevival, half(kj) == half(revived) ? C::OnRevivalAlly : C::OnRevivalEnemy);
+                        checkSkillBoot(
+                            kj, half(kj) == half(revived) ? At<T::KaijuRevival, C::OnRevivalAlly> : At<T::KaijuRevival, C::OnRevivalEnemy>);
             }
             break;
         case GRX_QTE: checkSkillBoot(booter, after.Timing, C::Always); break;

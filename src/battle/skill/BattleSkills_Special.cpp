@@ -12,6 +12,7 @@
 using C = Skill::Condition;
 using T = Skill::Timing;
 using Skill::ActiveParam;
+using Skill::At;
 
 // ---- The field's own skill: at most one in a battle -------------------------------------------------
 
@@ -34,8 +35,8 @@ void BattleSkills::ForgetFieldSkill() {
     if (m_FieldSkillParam && m_FieldSkillParam->DummyKaiju) m_FieldSkillParam->DummyKaiju->Owner().DestroyNow();
     m_FieldSkillParam.reset();
 }
-bool BattleSkills::checkSkillBoot_Field(Timing timing, Condition cond, int condValue, const KaijuList* targetList) {
-    return m_FieldSkillParam && checkSkillBootSub(m_FieldSkillParam->DummyKaiju, timing, cond, condValue,
+bool BattleSkills::checkSkillBoot_Field(const Asked& asked, int condValue, const KaijuList* targetList) {
+    return m_FieldSkillParam && checkSkillBootSub(m_FieldSkillParam->DummyKaiju, asked, condValue,
                                                   {.forceTargetList = targetList, .includeBootChrInFriend = false});
 }
 
@@ -44,10 +45,10 @@ void BattleSkills::CheckSkillBoot_FieldSkill(u64 fieldSkillID) {
     CreateFieldSkillParam(fieldSkillID);
     if (!m_FieldSkillParam) return;
     auto [players, enemies] = getCompatibilityTypeSum();
-    checkSkillBoot_Field(T::None, C::CompatibilityPlayerMemberOr, players);
-    checkSkillBoot_Field(T::None, C::CompatibilityEnemyMemberOr, enemies);
-    checkSkillBoot_Field(T::None, C::CompatibilityPlayerMemberAnd, players);
-    checkSkillBoot_Field(T::None, C::CompatibilityEnemyMemberAnd, enemies);
+    checkSkillBoot_Field(At<T::None, C::CompatibilityPlayerMemberOr>, players);
+    checkSkillBoot_Field(At<T::None, C::CompatibilityEnemyMemberOr>, enemies);
+    checkSkillBoot_Field(At<T::None, C::CompatibilityPlayerMemberAnd>, players);
+    checkSkillBoot_Field(At<T::None, C::CompatibilityEnemyMemberAnd>, enemies);
 
     std::map<Condition, int> counts;
     for (auto& [id, effects] : m_FieldSkillParam->DummyKaiju->Stat().GetAllSkillEffect())
@@ -60,8 +61,8 @@ void BattleSkills::CheckSkillBoot_FieldSkill(u64 fieldSkillID) {
             };
             counts[effect->m_Condition] = static_cast<int>(std::ranges::count_if(m_Field.m_KaijuList, isMeant));
         }
-    for (auto& [cond, count] : counts) checkSkillBoot_Field(T::None, cond, count);
-    if (fieldSkillID) checkSkillBoot_Field(T::None, C::Always);  // at the start the check of all units covers it
+    for (auto& [cond, count] : counts) checkSkillBoot_Field({T::None, cond}, count);
+    if (fieldSkillID) checkSkillBoot_Field(At<T::None, C::Always>);  // at the start the check of all units covers it
 }
 
 // ---- Units that join --------------------------------------------------------------------------------
@@ -73,14 +74,14 @@ void BattleSkills::CheckSkillBoot_LeaderAndFieldSkillForPopNPC(const KaijuList& 
         std::ranges::copy_if(targetList, std::back_inserter(joined), [&](auto& kj) { return kj->GetPlayerSideForUI() == half; });
         auto leader = m_Field.GetTeamLeader(half);
         if (leader && !joined.empty())
-            checkSkillBootSub(leader, T::None, C::Leader, 0, {.forceTargetList = &joined, .includeBootChrInFriend = false});
+            checkSkillBootSub(leader, At<T::None, C::Leader>, 0, {.forceTargetList = &joined, .includeBootChrInFriend = false});
     }
-    checkSkillBoot_Field(T::None, C::Always, 0, &targetList);
+    checkSkillBoot_Field(At<T::None, C::Always>, 0, &targetList);
     for (auto& kj : targetList) checkSkillBoot_AppearAsReinforcement(kj);
 }
 
-void BattleSkills::CheckSelf(const KaijuRef& bootChr, Timing timing, Condition cond, const KaijuList& ignoreList) {
-    checkSkillBootSub(bootChr, timing, cond, 0, {.ignoreList = &ignoreList});
+void BattleSkills::CheckSelf(const KaijuRef& bootChr, const Asked& asked, const KaijuList& ignoreList) {
+    checkSkillBootSub(bootChr, asked, 0, {.ignoreList = &ignoreList});
 }
 
 namespace {
@@ -144,14 +145,14 @@ void BattleSkills::CheckSkillBoot_Metamorphosis(const KaijuRef& before, const Ka
     }
 
     auto others = AllBut(m_Field.m_KaijuList, after);
-    CheckSelf({}, T::None, C::Always, others);      // all others' effects reach the new form
-    CheckSelf(after, T::None, C::Always, {after});  // and its own reach them
+    CheckSelf({}, At<T::None, C::Always>, others);      // all others' effects reach the new form
+    CheckSelf(after, At<T::None, C::Always>, {after});  // and its own reach them
     if (after->Stat().IsLeader) {
-        CheckSelf(after, T::None, C::Leader, {});
-        if (auto leader = Traits::LeaderOfOther(m_Field, *after)) CheckSelf(leader, T::None, C::Leader, others);
+        CheckSelf(after, At<T::None, C::Leader>, {});
+        if (auto leader = Traits::LeaderOfOther(m_Field, *after)) CheckSelf(leader, At<T::None, C::Leader>, others);
     } else {
         for (auto side : {PlayerSide::Player, PlayerSide::Enemy})
-            if (auto leader = m_Field.GetTeamLeader(side)) CheckSelf(leader, T::None, C::Leader, others);
+            if (auto leader = m_Field.GetTeamLeader(side)) CheckSelf(leader, At<T::None, C::Leader>, others);
     }
     m_OnChecked();
     change.End();
@@ -160,12 +161,12 @@ void BattleSkills::CheckSkillBoot_Metamorphosis(const KaijuRef& before, const Ka
 void BattleSkills::CheckSkillBoot_Summon(const KaijuRef& newChr) {
     QuietChange change(m_Field.m_KaijuList, m_SkillBootChrList, false);
     auto others = AllBut(m_Field.m_KaijuList, newChr);
-    CheckSelf({}, T::None, C::Always, others);
-    CheckSelf(newChr, T::None, C::Always, {newChr});
+    CheckSelf({}, At<T::None, C::Always>, others);
+    CheckSelf(newChr, At<T::None, C::Always>, {newChr});
     for (auto side : {PlayerSide::Player, PlayerSide::Enemy})
-        if (auto leader = m_Field.GetTeamLeader(side)) CheckSelf(leader, T::None, C::Leader, others);
-    CheckSelf({}, T::BattleStart, C::Always, others);
-    CheckSelf(newChr, T::BattleStart, C::Always, {newChr});
+        if (auto leader = m_Field.GetTeamLeader(side)) CheckSelf(leader, At<T::None, C::Leader>, others);
+    CheckSelf({}, At<T::BattleStart, C::Always>, others);
+    CheckSelf(newChr, At<T::BattleStart, C::Always>, {newChr});
     m_OnChecked();
     change.End();
     auto appears = [](auto& effect) { return effect->m_Timing == T::AppearAsReinforcementSelf; };
@@ -196,6 +197,7 @@ void BattleSkills::SelectGRXQTEPlayer(const KaijuRef& bootChr, KaijuRef& chr1p, 
 void BattleSkills::CreateGRXQTEResult(Skill::GRXQteType qteType, PlayerSide winnerSide) {
     auto players = FirstLiving(PlayerSide::Player), enemies = FirstLiving(PlayerSide::Enemy);
     bool isPlayer = GetSkillTargetPlayerSide(winnerSide) == PlayerSide::Player;
+    if (!(isPlayer ? players : enemies)) return;  // an earlier result stays
     m_GRXQTEResults[qteType] = isPlayer ? GRXQTEResult{players, enemies} : GRXQTEResult{enemies, players};
 }
 

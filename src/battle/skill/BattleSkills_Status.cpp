@@ -17,7 +17,7 @@ std::array<int, 2> BattleSkills::getCompatibilityTypeSum() const {
 namespace {
 
 // A unit and its surroundings.
-struct Standing {
+struct Surroundings {
     const BattleField& field;
     const KaijuModel& unit;
     int turn;
@@ -44,9 +44,9 @@ int Compatibility(const KaijuModel& u) { return Idx(P(u).m_CompatibilityType); }
 // In the order in which they are checked, with the value that they bring; none: not now.
 struct StatusCheck {
     std::vector<C> conditions;
-    Value (*value)(const Standing& s);
+    Value (*value)(const Surroundings& s);
 };
-using S = const Standing&;
+using S = const Surroundings&;
 const StatusCheck StatusChecks[] = {
     {{C::HpRateOver, C::HpRateUnder, C::HpRateXXXtoYYY}, [](S s) -> Value { return HpRate(s.unit); }},
     {{C::HpValueOver, C::HpValueUnder}, [](S s) -> Value { return s.unit.CurHP(); }},
@@ -84,9 +84,10 @@ const StatusCheck StatusChecks[] = {
 
 }  // namespace
 
-void BattleSkills::checkSkillBoot_StatusCommon(const KaijuRef& player, Timing timing) {
+void BattleSkills::checkSkillBoot_StatusCommon(const KaijuRef& player, const Asked& standing) {
+    auto timing = standing.timing;
     UpdateStatusAilmentBitsAll();
-    Standing::Half players, enemies;
+    Surroundings::Half players, enemies;
     for (auto& kj : m_Field.m_KaijuList) {
         if (kj->IsDead()) continue;
         auto& half = HalfOf(*kj) == PlayerSide::Player ? players : enemies;
@@ -103,9 +104,9 @@ void BattleSkills::checkSkillBoot_StatusCommon(const KaijuRef& player, Timing ti
     Series series(*this);
     for (auto& kj : units) {
         bool isPlayer = HalfOf(*kj) == PlayerSide::Player;
-        Standing standing{m_Field, *kj, turn, isPlayer ? players : enemies, isPlayer ? enemies : players, hasObstacle};
+        Surroundings around{m_Field, *kj, turn, isPlayer ? players : enemies, isPlayer ? enemies : players, hasObstacle};
         for (auto& check : StatusChecks)
-            if (auto value = check.value(standing))
+            if (auto value = check.value(around))
                 for (auto cond : check.conditions) checkSkillBoot(kj, timing, cond, *value);
         checkSkillBoot_Others(kj, timing);
         checkSkillBoot_HPSPRecoveryCommon(kj, timing);

@@ -75,7 +75,7 @@ public:
     void ChangeDispMode(DISP_MODE mode);  // which buttons it shows
     void SetVisibleOptions(bool isVisible);
     bool IsBtnClick(BTN_KIND kind) const;
-    bool MayOpenMenu() const;  // its button is there, and no window is open
+    bool MayOpenMenu() const;  // also with the back key
     void SetGameSpeed(int speed);
     void SetAutoPlay(bool isOn);
     void DisableAutoPlay();
@@ -177,6 +177,7 @@ public:
     void PrepareForScene();
 
     // ---- Windows, each to the player's answer
+    void CloseWindow();  // unanswered
     MEMBER_ENUM(MENU, Close = 0, GiveUp, Setting, Debug)
     struct MissionText {
         std::string number, name, winCondition, loseCondition;
@@ -209,10 +210,16 @@ private:
     engine::Ref<UIBattle::UITeamStatus> Panel(PlayerSide half) const;  // none until loaded
     engine::Ref<UIBattle::UITeamStatus> PanelOf(const BattleObjectBase& obj) const;
     int MemberAt(PlayerSide half) const;  // the selected one
+    bool IsAsking() const;                // beside the field: the menu would cover the answers
     engine::Ref<KaijuModel> UnitAt(PlayerSide half, int index) const;
     void RefreshPopup(KaijuModel& kj);
     void RefreshPanel(KaijuModel& kj);
     void AddTutorialCursorPosAttack();
+    template <class T>
+    void Open(const Holder<T>& window);
+    template <class T>
+    engine::Wait<int> Ask(Holder<T> window, void (*tell)(int answer) = nullptr);
+    std::shared_ptr<SimpleComponentBase> m_Window;  // the last one that was opened
     engine::Ref<engine::SceneObject> MainCanvas() const;
     std::vector<SceneRef> m_DropEffects;
     Holder<UIBattle::UIBattleMsgCommon> m_UIEndMore;  // below the banner

@@ -246,7 +246,7 @@ void BattleHud::UpdateGeldaSpUIValue() {
     auto panel = Panel(PlayerSide::Player);
     auto button = panel ? panel->GeldaSpButton : nullptr;
     if (!button) return;
-    button->Owner().SetActive(m_Field.m_GeldaSpCharaData && !m_Field.m_IsGeldaSpUsed);
+    button->Owner().SetActive(m_Field.m_GeldaSpCharaData && !m_Field.m_IsGeldaSpUsed && !panel->IsOut());
     button->SetGaugeValue(static_cast<float>(m_Field.m_GeldaSpPoint));
     button->SetVisibleBootButton(m_Field.IsEnableGeldaSpAttack());
 }

@@ -17,7 +17,8 @@ using Answer = UIBattleCheckWindow::ResultType;
 
 // Windows move although the battle stands still.
 template <class T>
-static void Open(const BattleHud::Holder<T>& window) {
+void BattleHud::Open(const Holder<T>& window) {
+    m_Window = window;
     window->SetAsLastSibling();
     window->SetActive(true);
     CommonUtil::SetAnimatorUnscaledUpdateMode(window->Inst());
@@ -28,11 +29,14 @@ static engine::Routine Load(BattleHud::Holder<T>& window, std::string path, engi
     window = SimpleComponent<T>::Make();
     co_await window->LoadAsyncWait(path, canvas);
 }
-static void TellMenu(int answer) { PlaySE(answer == Idx(BattleHud::MENU::Close) ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT); }
+static void TellMenu(int answer) {
+    using MENU = BattleHud::MENU;
+    PlaySE(answer == Idx(MENU::Close) ? SYSTEM_SE::CANCEL : answer == Idx(MENU::GiveUp) ? SYSTEM_SE::DECIDE : SYSTEM_SE::SELECT);
+}
 static void TellAnswer(int answer) { PlaySE(answer == Idx(Answer::Decide) ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL); }
 // The button that was pressed, once the window is gone. Without the window: the first one, which refuses.
 template <class T>
-static Wait<int> Ask(BattleHud::Holder<T> window, void (*tell)(int answer) = nullptr) {
+Wait<int> BattleHud::Ask(Holder<T> window, void (*tell)(int answer)) {
     if (!window || !window->Ctrl()) co_return 0;
     Open(window);
     co_await NextFrame();  // a key that is still down doesn't answer
@@ -43,6 +47,9 @@ static Wait<int> Ask(BattleHud::Holder<T> window, void (*tell)(int answer) = nul
     while (window->Ctrl()->GetState() != UICommon::UIWindowBase::WINDOW_BASE_STATE::WAIT) co_await NextFrame();
     window->SetActive(false);
     co_return answer;
+}
+void BattleHud::CloseWindow() {
+    if (auto window = std::exchange(m_Window, nullptr)) window->Dispose();
 }
 
 // ---- The menu ------------------------------------------------------------------------------------------

@@ -60,8 +60,9 @@ ResultPlan PlanResult(const ResultSetup& setup) {
     plan.hasTowerReward = result && result->is_first_clear_tower_area;
     plan.hasFriendRequest = HasFriendRequest();
     plan.mayRetry = !isTutorial && setup.quest && loader->IsCleared() && !loader->IsStartedFromRestore() && kind != QuestKind::Tower;
-    plan.maySeeEggs = !isTutorial && setup.quest && (loader->IsCleared() || isOffline) && kind != QuestKind::Dna &&
-                      kind != QuestKind::Factor && GameUtil::I()->IsDevelopMode(false, ConstCategory::OpenEggEdit);
+    plan.hasEggEdit = GameUtil::I()->IsDevelopMode(false, ConstCategory::OpenEggEdit);
+    plan.maySeeEggs = plan.hasEggEdit && !isTutorial && setup.quest && (loader->IsCleared() || isOffline) && kind != QuestKind::Dna &&
+                      kind != QuestKind::Factor;
     return plan;
 }
 

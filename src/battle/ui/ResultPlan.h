@@ -17,6 +17,7 @@ struct ResultPlan {
     std::vector<RankStep> ranks;
     bool hasRankUp = false, hasChallenges = false, hasTowerReward = false, hasFriendRequest = false;
     bool mayRetry = false, maySeeEggs = false;
+    bool hasEggEdit = false;  // the last step waits for the player, though he may do neither
 };
 ResultPlan PlanResult(const ResultSetup& setup);
 

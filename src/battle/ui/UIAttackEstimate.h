@@ -26,6 +26,7 @@ class UIAttackEstimatePanel : public engine::Component {
     List<LabelRef> m_HitRateAdjTitles, m_HitRateAdjElem;  // for the distance, the special attack, the misses before
 
 private:
+    static std::string TextOf(const UIAttackEstimateData& attacker, const UIAttackEstimateData& target, bool isSp);
     void SetCharacterInfo(size_t i, const UIAttackEstimateData& data, const UIAttackEstimateData& other);
 };
 

@@ -34,7 +34,7 @@ DESCRIBE(UIBattleResultMember) {
     FIELD(m_LevelUpPopup).Hidden();
 }
 DESCRIBE(UIBattleResult) {
-    FIELD(m_QuestTitle);
+    FIELD(m_QuestTitle).Title();
     FIELD(m_UserTextExp);
     FIELD(m_UserTextRank);
     FIELD(m_UserTextGoldPlus);
@@ -55,7 +55,7 @@ DESCRIBE(UIBattleResult) {
 DESCRIBE(UIBattleResultEventSimpleCount) {
     FIELD(m_ValueNumTextA);
     FIELD(m_ValueNumTextB);
-    FIELD(m_TitleText);
+    FIELD(m_TitleText).Title();
 }
 DESCRIBE(UIBattleResultEventDamageRanking) {
     FIELD(m_DamageNumTextA);
@@ -240,7 +240,11 @@ std::vector<Shared<IconData>> DropsOf(const ResultSetup::End& result) {
         icon.m_VariableId = dna.m_CharaParam->m_Id;
         icon.m_Type = OutGame::SmallIconBox::GOLD;
     }
-    for (auto& chara : rewards.GetCharaDataList()) add(RewardType::Character, 1).m_CharaParam = chara->BaseParam();
+    for (auto& chara : rewards.GetCharaDataList()) {
+        auto& icon = add(RewardType::Character, 1);
+        icon.m_CharaParam = chara->BaseParam();
+        icon.m_VariableId = icon.m_CharaParam->m_Id;
+    }
     for (auto& egg : rewards.GetBlankEggList()) {
         auto& icon = add(RewardType::BlankEgg, egg.m_GetNum);
         icon.m_BlankEggParam = egg.m_BlankEggParam;

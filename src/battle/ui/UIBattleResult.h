@@ -71,7 +71,7 @@ private:
     engine::Routine Seq_EventResult();
     engine::Routine ShowMembers();
     engine::Routine Seq_MemberLevelUp();
-    void RefreshMembers();
+    void RefreshMembers(bool isHurried = false);
     engine::Routine ShowRank();
     engine::Routine Seq_UserRankUp();
     engine::Routine TellRankUp(int rank, bool isLast);

@@ -34,7 +34,7 @@ DESCRIBE(UIBattleResultChallengePopup) {
     FIELD(m_Text);
 }
 DESCRIBE(UIBattleResultChallenge) {
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_ChallengeUnits).Count(3);
     FIELD(m_RewardSmallIconPreset);
     FIELD(m_RewardIconPreset);
@@ -88,7 +88,9 @@ engine::Routine UIBattleResultChallenge::InitUnit(engine::Ref<UIBattleResultChal
     if (!popup->Ctrl()) co_return;
     icon.m_IsBlackOut = false;
     m_RewardIconPreset->Make(icon, popup->Ctrl()->m_ItemPos);
-    Write(popup->Ctrl()->m_Text, GameUtil::I()->GetRewerdItemName(reward.m_RewardType, reward.m_VariableId));
+    bool isDna = reward.m_RewardType == RewardType::Dna;
+    auto name = GameUtil::I()->GetRewerdItemName(isDna ? RewardType::Character : reward.m_RewardType, reward.m_VariableId);
+    Write(popup->Ctrl()->m_Text, isDna && !name.empty() ? name + " のDNA" : name);
     m_PopupItemList.push_back(popup);
 }
 bool UIBattleResultChallenge::ShowPopup() {

@@ -81,14 +81,15 @@ engine::Routine UIBattleResult::ShowMembers() {
     if (!growing.IsRunning()) co_return;
     growing.Stop();
     for (auto& member : m_Members) member->m_ExpGaugeAnim.SkipProgress();
-    RefreshMembers();
+    RefreshMembers(true);
 }
-void UIBattleResult::RefreshMembers() {
-    bool wasShown = std::ranges::any_of(m_Members, [](auto& member) { return member->IsLevelUpShown(); });
+// The navigator speaks of the first who rises, and once more of all whom a press brings to their end.
+void UIBattleResult::RefreshMembers(bool isHurried) {
+    auto risen = [this] { return std::ranges::count_if(m_Members, [](auto& member) { return member->IsLevelUpShown(); }); };
+    auto before = risen();
     for (auto& member : m_Members)
         if (member->Owner().ActiveSelf()) member->Refresh();
-    bool isShown = std::ranges::any_of(m_Members, [](auto& member) { return member->IsLevelUpShown(); });
-    if (isShown && !wasShown) Sound::SoundMgr::I()->PlayVoice("sv_Navi_BattleResultLevelUp");
+    if (risen() > before && (before == 0 || isHurried)) Sound::SoundMgr::I()->PlayVoice("sv_Navi_BattleResultLevelUp");
 }
 engine::Routine UIBattleResult::Seq_MemberLevelUp() {
     auto isGrowing = [](auto& member) { return member->Owner().ActiveSelf() && !member->m_ExpGaugeAnim.IsFinished(); };
@@ -249,7 +250,7 @@ engine::Routine UIBattleResult::ShowFriend() {
 engine::Routine UIBattleResult::ShowRetry() {
     auto bar = m_NextButton.Ctrl();
     bool mayRetry(m_UIRetryDialog.Ctrl()), maySeeEggs(m_UIEggGenerating.Ctrl());
-    if (!bar || (!mayRetry && !maySeeEggs)) co_return;
+    if (!bar || (!mayRetry && !m_Plan.hasEggEdit)) co_return;
     ::Show(bar->m_RetryBtn, mayRetry);
     ::Show(bar->m_EggGeneratorBtn, maySeeEggs);
     if (maySeeEggs) bar->m_EggGeneratorBtn->SetEnableDisp(m_UIEggGenerating->IsEditing());

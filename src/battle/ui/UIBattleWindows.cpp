@@ -1,4 +1,6 @@
 #include "battle/ui/UIBattleWindows.h"
+
+#include "system/SystemSetting.h"
 #include "ui/base/Show.h"
 
 namespace UICommon {
@@ -23,6 +25,10 @@ namespace UIBattle {
 DESCRIBE(UIMenuWindow) {
     FIELD(ref_BtnList).Entries<BtnType>();
     FIELD(m_UIMission);
+}
+void UIMenuWindow::OnCreate() {
+    Base::OnCreate();
+    SetBtnActive(Idx(BtnType::Debug), SystemSetting::m_IsDebugMode);
 }
 DESCRIBE(UIMissionWindow) {
     FIELD(ref_BtnList).Entries<BtnType>();

@@ -16,7 +16,8 @@ namespace UIBattle {
 
 class UIMenuWindow : public UICommon::UIWindowBase {
     COMPONENT(UIMenuWindow, UICommon::UIWindowBase)
-    MEMBER_ENUM(BtnType, None = -1, Close, GiveUp, Setting, Num)
+    MEMBER_ENUM(BtnType, None = -1, Close, GiveUp, Setting, Debug, Num)
+    void OnCreate() override;  // Debug: only in debug mode
     engine::Ref<UICommon::UIMission> m_UIMission;
 };
 

@@ -1,20 +1,26 @@
 // The game in a terminal. Reads commands from a script as well: the exit status then tells whether anything failed.
+#include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
+#include <cstring>
 #include <fstream>
 #include <iostream>
 
+#include "assets/PrefabLoader.h"
 #include "core/Settings.h"
 #include "engine/Content.h"
 #include "engine/Convert.h"
 #include "engine/Device.h"
 #include "engine/Driver.h"
+#include "engine/File.h"
 #include "engine/Http.h"
 #include "engine/Resources.h"
 #include "engine/Terminal.h"
 #include "engine/World.h"
+#include "net/AesCryptor.h"
 #include "net/GameNetworkMgr.h"
+#include "player/UserParam.h"
 #include "system/Scenes.h"
 #include "units/QuestParamLoader.h"
 
@@ -37,6 +43,15 @@ static void WriteLog(const std::string& file) {
     });
 }
 
+// For whoever makes a quest, and tries it out.
+static bool TryQuest(const std::string& id) {
+    auto quest = ParseNumber<u64>(id);
+    bool isLoggedIn = User::UserParam::I()->UserRank() != 0;
+    if (!quest || !isLoggedIn || !PrefabLoader::Exists(QuestParamLoader::GetQuestFilePath(*quest))) return false;
+    QuestParamLoader::I()->ChangeSceneByID(*quest);
+    return true;
+}
+
 int main(int argc, char** argv) {
     const char* settings = argc > 1 ? argv[1] : "settings/play.conf";
     if (!Settings::Load(settings)) {
@@ -45,14 +60,19 @@ int main(int argc, char** argv) {
     }
     try {
         GameNetworkMgr::DefaultAccessPoint();
+        Network::AesCryptor::getRijndael();  // what it writes with another key, nobody could read
     } catch (const std::exception& e) {
         std::fprintf(stderr, "%s\n", e.what());
         return 2;
     }
+    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is like a full device, and no end of the game
     std::string folder = DataFolder();
-    std::filesystem::create_directories(folder);
-    WriteLog(folder + "/log.txt");
     engine::Device::StoreIn(folder);
+    if (!engine::MakeFolders(engine::Device::DataFolder())) {
+        std::fprintf(stderr, "the player's data can't be kept in %s: %s\n", folder.c_str(), std::strerror(errno));
+        return 2;
+    }
+    WriteLog(folder + "/log.txt");
     engine::Device::AppVersion(Settings::Get("app_version", engine::Device::AppVersion()));
     engine::Device::PackageId(Settings::Get("package_id", engine::Device::PackageId()));
     engine::Resources::Open(Settings::Get("content_folder", "content"));
@@ -61,13 +81,8 @@ int main(int argc, char** argv) {
         return 2;
     }
     if (!engine::Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
-    // For whoever makes a quest, and tries it out.
-    engine::Driver::Commands()["quest"] = {[](const std::string& id) {
-                                               auto quest = ParseNumber<u64>(id);
-                                               if (quest) QuestParamLoader::I()->ChangeSceneByID(*quest);
-                                               return quest.has_value();
-                                           },
-                                           "quest 1001001011: begins that one, from the home screen on"};
+    if (GameNetworkMgr::DefaultAccessPoint() == AccessPoint::Offline || Settings::Get("test_tools") == "true")
+        engine::Driver::Commands()["quest"] = {TryQuest, "quest 1001001011: begins that one, after the log-in"};
     Scenes::Load(engine::Resources::All().Scenes().front());
     engine::Terminal().Run();
     int mistakes = Log::FailureCount() + engine::Content::ErrorCount();

@@ -1,6 +1,7 @@
 #include "engine/File.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -9,6 +10,8 @@
 #include <cstdio>
 #include <filesystem>
 #include <utility>
+
+#include "engine/Str.h"
 
 namespace engine {
 namespace fs = std::filesystem;
@@ -21,6 +24,7 @@ public:
     OpenFile(const OpenFile&) = delete;
 
     bool IsOpen() const { return m_Id >= 0; }
+    void Lock() const { flock(m_Id, LOCK_EX); }  // until it is closed; where there are no locks, nobody waits
     // Some file systems have nothing to sync for a folder and say so.
     bool Sync() const { return IsOpen() && (fsync(m_Id) == 0 || errno == EINVAL); }
     bool Close() { return !IsOpen() || close(std::exchange(m_Id, -1)) == 0; }
@@ -69,18 +73,29 @@ std::optional<std::string> ReadFile(const std::string& path, bool* isMissing) {
 
 bool WriteFile(const std::string& path, ByteView bytes, bool isSynced) {
     std::string fresh = path + ".new";
+    OpenFile folder(FolderOf(path), O_RDONLY | O_DIRECTORY);
+    folder.Lock();  // another game may write the same file
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     if (!file.IsOpen()) return false;
     if (!file.WriteAll(bytes) || (isSynced && !file.Sync()) || !file.Close() || std::rename(fresh.c_str(), path.c_str()) != 0) {
+        int why = errno;
         unlink(fresh.c_str());
+        errno = why;
         return false;
     }
-    return !isSynced || OpenFile(FolderOf(path), O_RDONLY | O_DIRECTORY).Sync();
+    return !isSynced || folder.Sync();
 }
 
 std::string WithoutExtension(std::string_view path) {
     auto dot = path.rfind('.');
     return std::string(dot == 0 ? path : path.substr(0, dot));
+}
+
+std::string SetAside(const std::string& path) {
+    std::error_code error;
+    std::string aside = path + ".damaged";
+    for (int i = 2; fs::exists(aside, error); ++i) aside = Str(path, ".damaged", i);
+    return std::rename(path.c_str(), aside.c_str()) == 0 ? aside : "";
 }
 
 bool DeleteFile(const std::string& path) { return unlink(path.c_str()) == 0 || errno == ENOENT || errno == ENOTDIR; }
@@ -113,7 +128,9 @@ std::vector<std::string> ListFolder(const std::string& path) {
 bool MakeFolders(const std::string& path) {
     std::error_code error;
     fs::create_directories(path, error);
-    return FolderExists(path);
+    if (FolderExists(path)) return true;
+    errno = error ? error.value() : ENOTDIR;
+    return false;
 }
 
 u64 FreeSpace(const std::string& path) {

@@ -1,4 +1,4 @@
-// Whole files. Paths are UTF-8. Nothing here throws; false or none tells that it failed.
+// Whole files. Paths are UTF-8. Nothing here throws; false or none tells that it failed, and errno why.
 #pragma once
 #include <optional>
 #include <string>
@@ -19,6 +19,9 @@ std::optional<std::string> ReadFile(const std::string& path, bool* isMissing = n
 // What stands before the last dot. A path that begins with its only dot stays whole. A dot in a folder's name counts too:
 // servers name their archives so.
 std::string WithoutExtension(std::string_view path);
+
+// What is damaged may still be mended by hand: nothing overwrites it. Answers its new name, or "" when it can't be renamed.
+std::string SetAside(const std::string& path);
 
 bool DeleteFile(const std::string& path);    // true also when there was none
 bool DeleteFolder(const std::string& path);  // with all that is in it

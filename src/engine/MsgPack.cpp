@@ -256,6 +256,12 @@ bool UnpackValue(ByteView body, void* value, const ValueType& type, PackForm for
     return false;
 }
 
+size_t PackedSize(ByteView bytes) {
+    msgpack::null_visitor ignored;
+    size_t end = 0;
+    return msgpack::parse(bytes.Chars().data(), bytes.size(), end, ignored) ? end : 0;
+}
+
 // None leaves what cannot be none at its default. Only a record or a list that stands in a list must be there: whoever
 // walks it counts on that.
 

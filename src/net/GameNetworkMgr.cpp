@@ -31,9 +31,9 @@ void GameNetworkMgr::FillCommon(webif::common::Request& request) const {
     request.device_type = engine::Device::Platform() == engine::PlatformKind::IPhone ? 1 : 2;
 }
 
-void GameNetworkMgr::SendNothing(const std::string& why) {
+void GameNetworkMgr::SendNothing(const std::string& why, bool goesOn) {
     Log::Error(why);
-    m_Parts->line.StartNothing();
+    m_Parts->line.StartNothing(goesOn);
 }
 
 // ---- How the current request stands ----------------------------------------------------------------

@@ -83,6 +83,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     void CrntAccessPoint(AccessPoint ap) { m_AccessPoint = ap; }
     static AccessPoint DefaultAccessPoint();  // the setting "access_point"; throws when it names none
     bool IsOfflineMode() const { return m_AccessPoint == AccessPoint::Offline; }
+    bool IsServerOnDevice() const;  // which comes with the game
     std::string CurtDomainName() const { return AccessDomainName(m_AccessPoint); }
     static const char* AccessPointName(AccessPoint ap);
     static std::string AccessDomainName(AccessPoint ap);  // the settings "server_test", "server_production"...
@@ -249,7 +250,7 @@ private:
     void Send(T request, RequestOptions options);
     template <class T>
     void AnswerOffline(const T& request, RequestOptions options);
-    void SendNothing(const std::string& why);
+    void SendNothing(const std::string& why, bool goesOn = false);
     void FillCommon(webif::common::Request& request) const;
     static Text AdvertisingId();
 

@@ -48,8 +48,8 @@ void GameNetworkMgr::RequestProfileEdit(const std::string& userProfile) {
 void GameNetworkMgr::RequestTutorialStep(TutorialStep step, u64 targetCount) {
     u64 id = GameDataMgr::I()->GetDBTutorialId(step);
     if (!IsOfflineMode()) {
-        if (step == TutorialStep::None) return SendNothing("不正なチュートリアルステップ");
-        if (id == 0) return SendNothing(Str("チュートリアルデータが設定されていない:", step));
+        if (step == TutorialStep::None) return SendNothing("不正なチュートリアルステップ", true);
+        if (id == 0) return SendNothing(Str("チュートリアルデータが設定されていない:", step), true);  // it stays unfinished
         User::UserParam::I()->OnEndTutorial(step);
     }
     webif::account::tutorial_step::Request request;

@@ -8,6 +8,10 @@
 
 using namespace webif::diorama;
 
+// Once the service has ended there are only those that the device holds.
+static bool IsGone(u64 saveNo) { return ServiceEndStatus::IsOver() && !LocalDiorama().Holds(saveNo); }
+static constexpr const char* Gone = "the device holds no such diorama";
+
 void GameNetworkMgr::RequestDioramaHome() {
     auto& slot = m_Parts->answers.ResDioramaHome();
     Send(home::Request(), {.onDevice = [&slot] { return bool(slot = LocalDiorama().HomeLoad()); }});
@@ -42,6 +46,7 @@ void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<User::UserDiora
 }
 
 void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
+    if (IsGone(fromSaveNo)) return SendNothing(Gone);
     copy::Request request;
     request.from_save_data_no = fromSaveNo;
     request.to_save_data_no = toSaveNo;
@@ -49,6 +54,7 @@ void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
 }
 
 void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
+    if (IsGone(saveNo)) return SendNothing(Gone);
     name_edit::Request request;
     request.save_data_no = saveNo;
     request.diorama_name = dioramaName;
@@ -56,6 +62,7 @@ void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& diora
 }
 
 void GameNetworkMgr::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
+    if (IsGone(saveNo)) return SendNothing(Gone);
     diorama_lock::Request request;
     request.is_register = isRegister;
     request.save_data_no = saveNo;

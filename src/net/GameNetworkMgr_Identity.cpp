@@ -28,6 +28,7 @@ const char* GameNetworkMgr::AccessPointName(AccessPoint ap) {
 std::string GameNetworkMgr::AccessDomainName(AccessPoint ap) {
     return Settings::Get("server_" + engine::ToLower(NameOf(ap == AccessPoint::Offline ? AccessPoint::Test : ap)), "https://game.invalid");
 }
+bool GameNetworkMgr::IsServerOnDevice() const { return !IsOfflineMode() && CurtDomainName().starts_with("local:"); }
 AccessPoint GameNetworkMgr::DefaultAccessPoint() {
     std::string name = Settings::Get("access_point", "Production");
     auto point = ParseEnum<AccessPoint>(name);

@@ -60,7 +60,10 @@ void RequestLine::Start(std::shared_ptr<Network::WebRequest::Post> request, Read
 void RequestLine::StartOnDevice(RequestOptions options) {
     if (Begin(std::move(options))) AnswerOnDevice();
 }
-void RequestLine::StartNothing() { ++m_Asked; }
+void RequestLine::StartNothing(bool goesOn) {
+    ++m_Asked;
+    if (goesOn) m_Answered = m_Asked;
+}
 
 void RequestLine::ResetState() {
     m_IsDispConnecting = false;

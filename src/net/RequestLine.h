@@ -54,7 +54,7 @@ public:
     explicit RequestLine(Session& session);
     void Start(std::shared_ptr<Network::WebRequest::Post> request, Reader reader, RequestOptions options);
     void StartOnDevice(RequestOptions options);
-    void StartNothing();  // the operation found nothing to ask for
+    void StartNothing(bool goesOn = false);  // the operation found nothing to ask for; whether its caller goes on as after a success
     void ResetState();
     void Update(float seconds);
 

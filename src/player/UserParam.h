@@ -96,9 +96,11 @@ struct UserVitality {
     DateTime m_DnaQuestCountRecoveryDate;
     u32 m_FactorQuestCount = 0, m_MaxFactorQuestCount = 0;
     DateTime m_FactorQuestCountRecoveryDate;
+    // How stamina comes back, for the player, his header and the game's own server: so many points until now, and when so many are back.
     static u64 RecoveredStamina(const DateTime& since, const DateTime& now);
+    static DateTime StaminaDate(const DateTime& since, double points);
     u32 GetaAssumedRecoveredStamina() const;  // with what has come back since the server last told
-    DateTime FullStaminaDate() const;         // when all has
+    DateTime FullStaminaDate() const { return StaminaDate(m_StaminaRecoveryDate, static_cast<double>(m_MaxStamina) - m_Stamina); }
 };
 
 struct EventData {

@@ -141,13 +141,13 @@ void UserParam::UpdateVitality(const Shared<webif::common::vitality_t>& v) {
 u64 UserVitality::RecoveredStamina(const DateTime& since, const DateTime& now) {
     return static_cast<u64>(std::max<s64>((now - since).Ticks(), 0) / TimeSpan::PerMinute / Global::StaminaRecovaryMinute);
 }
+DateTime UserVitality::StaminaDate(const DateTime& since, double points) {
+    return since.AddMinutes(points * Global::StaminaRecovaryMinute);
+}
 u32 UserVitality::GetaAssumedRecoveredStamina() const {
     if (m_Stamina >= m_MaxStamina || m_StaminaRecoveryDate == DateTime()) return m_Stamina;
     u64 back = RecoveredStamina(m_StaminaRecoveryDate, Server::Now());
     return static_cast<u32>(std::min<u64>(m_Stamina + back, m_MaxStamina));
-}
-DateTime UserVitality::FullStaminaDate() const {
-    return m_StaminaRecoveryDate.AddMinutes(Global::StaminaRecovaryMinute * (static_cast<double>(m_MaxStamina) - m_Stamina));
 }
 
 // ---- Events --------------------------------------------------------------------------------------

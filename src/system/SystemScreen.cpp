@@ -167,7 +167,7 @@ void SystemScreen::OnFrame() {
         return;
     }
     UpdateFatalError();
-    TellSetAside();
+    TellOfFiles();
     UpdateConnecting();
     bool isPopupOpen = bool(m_CurWindow);
     m_WindowState.Update(engine::Time::UnscaledDeltaTime());
@@ -188,14 +188,10 @@ void SystemScreen::UpdateFatalError() {
     if (m_IsFatalError || isBoot) AssetBundleManager::ClearError();
 }
 
-void SystemScreen::TellSetAside() {
-    auto* save = LocalSave::I();
-    if (m_CurWindow || save->SetAside().empty()) return;
-    bool isTold = StartPopupOne(
-        "セーブデータエラー",
-        "セーブデータの一部が壊れていて、読み込めませんでした。\n\n壊れたファイルは、次の名前で残してあります。\n" + save->SetAside(), "OK",
-        DebugText);
-    if (isTold) save->SetAside({});
+void SystemScreen::TellOfFiles() {
+    auto& untold = LocalSave::I()->Untold();
+    if (m_CurWindow || untold.empty()) return;
+    if (StartPopupOne("セーブデータエラー", untold.front(), "OK", DebugText)) untold.erase(untold.begin());
 }
 
 void SystemScreen::UpdateConnecting() {

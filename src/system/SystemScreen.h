@@ -65,7 +65,7 @@ private:
     void ShowPopup(const engine::Ref<UICommon::UIWindowBase>& window);
     void UpdateBackKey();
     void UpdateFatalError();
-    void TellSetAside();
+    void TellOfFiles();
     void UpdateConnecting();
     void StatePopupDisp();
     void StatePopupEnd();

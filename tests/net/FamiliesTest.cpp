@@ -1,6 +1,7 @@
 // Every API: what it sends, which codes it leaves to its caller, and what the client answers itself when Offline.
 
 #include "ApiServer.h"
+#include "ChangeTable.h"
 #include "ShippedContent.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
@@ -11,10 +12,12 @@
 #include "masterdata/DBProduct.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
+#include "masterdata/DBTradeShop.h"
 #include "masterdata/DBTutorial.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "masterdata/enums/QuestKind.h"
+#include "masterdata/enums/RewardType.h"
 #include "net/LaboBoardCostType.h"
 #include "net/QuestEndParam.h"
 #include "net/Records.h"
@@ -413,6 +416,10 @@ TEST_F(FamiliesTest, TheDeviceAnswersOnceTheServiceHasEnded) {
         (net.*request)();
         EXPECT_TRUE(net.IsConnected());
     }
+    net.RequestDioramaNameEdit(5, "harbour");  // where there is none
+    net.RequestDioramaCopy(5, 4);
+    EXPECT_FALSE(net.LeadsToTitle());
+    EXPECT_EQ(LocalDiorama().HomeLoad()->result->diorama_info.size(), 1u);
     ASSERT_EQ(net.ResDioramaHome()->result->diorama_info.size(), 1u);
     EXPECT_EQ(net.ResDioramaHome()->result->diorama_info[0]->diorama_save_no, 3u);
     EXPECT_EQ(server.Count(), asked);
@@ -508,10 +515,11 @@ TEST_F(OfflineTest, AParameterBoardTakesWhatItShows) {
     EXPECT_EQ(held(Coin), coins - 500);
     net.RequestCharaElementOpen(id, 2101, 0, 1, 0);
     EXPECT_EQ(std::pair(kaiju->strengthen_factor, purse.gold), std::pair(factors - 5, gold - 1000));
-    net.RequestCharaElementOpen(id, 2102, 0, 2, 0);
+    net.RequestCharaElementOpen(id, 2102, 2, 2, 0);
     EXPECT_EQ(std::pair(kaiju->strengthen_factor, held(Universal)), std::pair(factors - 5, universal - 10));
     net.RequestCharaFreeElementReset(id, 2102, 1);
-    EXPECT_EQ(net.ResCharaFreeElementReset()->result->property->free_currency, currency - 10);
+    EXPECT_EQ(net.ResCharaFreeElementReset()->result->property->free_currency,
+              currency - data.GetDBConstVlaue(ConstCategory::FreeElementResetCost));
 }
 
 TEST_F(OfflineTest, ThePlayerHasACodeAndRoomForMore) {
@@ -657,26 +665,31 @@ TEST_F(OfflineTest, WhoBuysPaysAndHasIt) {
     net.RequestTradeBuy(1, 102, 3);
     refresh();
 
-    EXPECT_EQ(player->Gold(), 500000u - 2000u);
-    EXPECT_EQ(player->GetItemNum(1001), capsules + 10);
-    EXPECT_EQ(player->TotalCurrency(), 10000u - 1u - 10u);
+    auto price = [this](u64 product) { return data.GetDBProduct(product)->m_CostValue; };
+    EXPECT_EQ(player->Gold(), 500000u - price(capsule));
+    EXPECT_EQ(player->GetItemNum(1001), capsules + data.GetDBProduct(capsule)->m_Quantity);
+    EXPECT_EQ(player->TotalCurrency(), 10000u - price(Vitality) - price(Frames));
     EXPECT_GT(player->UserVitality().m_Stamina, stamina);
     EXPECT_EQ(player->UserData()->m_CharaStorageMax, frames + 5);
     EXPECT_EQ(player->GetCharaNum(106), volga + 1);
-    EXPECT_EQ(player->GetDnaNum(106), dna + 30);
-    EXPECT_EQ(player->GetItemNum(6001), medals - 1000 - 3 * 300);
+    auto &kaiju = *data.GetDBTradeShopGoods(101), &pieces = *data.GetDBTradeShopGoods(102);
+    EXPECT_EQ(player->GetDnaNum(106), dna + 3 * pieces.m_ItemNum);
+    EXPECT_EQ(player->GetItemNum(6001), medals - kaiju.m_CostValue[0] - 3 * pieces.m_CostValue[0]);
     net.RequestTradeGoodsList(1);
     auto& goods = net.ResTradeGoodsList()->result->trade_shop_goods_list;
     EXPECT_EQ(std::pair(goods[0]->remain_buy_count, goods[1]->remain_buy_count), std::pair(std::optional<u64>(0), std::optional<u64>(2)));
 
-    const u64 price = 7;
-    net.ResUserInfo()->result->property->free_currency = price - 1;
     net.RequestProductList();
-    net.RequestDnaProductBuy(net.ResProductList()->result->dna_product_list[0]->dna_product_id, 1);
-    EXPECT_EQ(net.ResDnaProductBuy()->result->property->free_currency, price - 1);
+    u64 offer = net.ResProductList()->result->dna_product_list[0]->dna_product_id, tooLittle = data.GetDBDnaProduct(offer)->m_CostValue - 1;
+    net.ResUserInfo()->result->property->free_currency = tooLittle;
+    net.RequestDnaProductBuy(offer, 1);
+    EXPECT_EQ(net.ResDnaProductBuy()->result->property->free_currency, tooLittle);
 }
 
 TEST_F(OfflineTest, RewardsComeFromTheMasterData) {
+    ChangeTable<DB::DBRewardDetail>([](auto& reward) {
+        if (reward.m_RewardType == RewardType::Gold) reward.m_RewardNum = 1000;
+    });
     net.RequestLoginBonus();
     auto bonuses = net.ResLoginBonus();
     EXPECT_FALSE(bonuses->result->bonus_list.empty());
@@ -783,6 +796,36 @@ TEST_F(OfflineStockTest, WhatABattleShowsAsWonIsHis) {
         if (type == RewardType::Gold) EXPECT_GT(now, before[type] + won);  // the quest's own comes on top
         else EXPECT_EQ(now, before[type] + won) << NameOf(type);
     }
+}
+
+TEST_F(OfflineStockTest, AnEggIsToldApartFromOtherDrops) {
+    auto& details = data.GetDBRewardDetailList();
+    auto egg = std::ranges::find_if(details, [](auto detail) { return detail->m_RewardType == RewardType::BlankEgg; });
+    ASSERT_NE(egg, details.end());
+    net.RequestQuestStart(1, 0, 1001001011, 1, false, {});
+    auto& enemies = net.ResQuestStart()->result->enemy_list = {};
+    auto& enemy = AddRecord(enemies);
+    enemy.enemy_id = 4444;
+    AddRecord(enemy.reward_list).reward_detail_id = (*egg)->m_Id;
+    net.RequestQuestEnd(net.ResQuestStart()->result->battle_id, {4444}, List<u64>::Empty(), SomeBattle());
+    EXPECT_EQ(net.ResQuestEnd()->result->quest_hatch_reward->get_blank_egg_list.size(), 1u);
+    EXPECT_TRUE(net.ResQuestEnd()->result->quest_drop_reward->get_blank_egg_list.empty());
+}
+
+TEST_F(OfflineStockTest, WhatIsRefusedHasNotHappened) {
+    net.RequestMissionProgress(MissionType::None);
+    List<u64> achieved, open;
+    for (auto& mission : net.ResMissionProgress()->result->mission_list)
+        (mission->mission_status == 2 ? achieved : open).push_back(mission->user_mission_id);
+    ASSERT_FALSE(achieved.empty() || open.empty());
+    Refresh();
+    u64 gold = player.Gold(), currency = player.TotalCurrency();
+    net.RequestMissionGetReward({achieved[0], open[0]});
+    Refresh();
+    EXPECT_EQ(std::pair(player.Gold(), player.TotalCurrency()), std::pair(gold, currency));
+    net.RequestMissionProgress(MissionType::None);
+    for (auto& mission : net.ResMissionProgress()->result->mission_list)
+        if (mission->user_mission_id == achieved[0]) EXPECT_EQ(mission->mission_status, 2u);
 }
 
 TEST_F(OfflineStockTest, PresentsAndRewardsOfMissionsAreReceivedOnce) {

@@ -82,7 +82,9 @@ TEST_F(LocalSaveTest, ADamagedFileIsSetAsideAndTheOthersStay) {
         ASSERT_TRUE(engine::WriteFile(Path(CrcFile), damaged[i]));
         ASSERT_TRUE(Restart().Entries(Section::DownloadedCRC).empty());
         ASSERT_EQ(Save().GetUserKey(AccessPoint::Test), "key");
+        ASSERT_EQ(engine::ReadFile(Path(CrcFile)), damaged[i]);  // the key may be the wrong one, and right at the next start
         Save().DownloadedCRC_Set("b", "2");
+        ASSERT_EQ(Save().Untold().size(), 1u);
         ASSERT_EQ(Restart().DownloadedCRC_Get("b"), "2");
         if (i < 3) continue;  // the first three lie side by side
         ASSERT_EQ(engine::ReadFile(Path(CrcFile) + ".damaged4"), damaged[i]);
@@ -101,7 +103,7 @@ TEST_F(LocalSaveTest, AFullDeviceIsReported) {
     EXPECT_TRUE(fails([] { return Save().SetUserKey(AccessPoint::Dev, "first"); }));
     EXPECT_TRUE(fails([] { return Save().DeleteUserKey(AccessPoint::Test); }));
     EXPECT_TRUE(fails([] { return Save().DeleteBadgeAll(); }));
-    EXPECT_TRUE(fails([] { return Save().SaveAll(); }));
+    EXPECT_TRUE(fails([] { return Save().SaveAll() || Save().Untold().size() != 1; }));
     EXPECT_EQ(Restart().GetUserKey(AccessPoint::Test), "key");
 
     // Room is what clearing the downloads is for.
@@ -115,6 +117,7 @@ TEST_F(LocalSaveTest, AReadErrorThatPassesCostsNoAccount) {
     std::filesystem::rename(path, whole);
     std::filesystem::create_directory(path);  // can't be read as a file
     EXPECT_EQ(Restart().GetUserKey(AccessPoint::Test), "");
+    EXPECT_NE(Save().Untold().at(0).find(path), std::string::npos);
     std::filesystem::remove(path);
     std::filesystem::rename(whole, path);
     Save().SetUserKey(AccessPoint::Test, "other");

@@ -1,5 +1,8 @@
 // What is kept of the player: the answers that are about him, and what the server remembers beside them. All others (catalogues,
 // lineups of the day, invented players) are made anew.
+//
+// The file has the names of these records and of all that they hold. Whoever renames a field there also writes what reads the old
+// name (in LocalServer::Unpack): else each player loses what stood under it. KeptNamesTest names what would be lost.
 #pragma once
 #include "net/api/account.h"
 #include "net/api/arena.h"

@@ -62,7 +62,7 @@ LocalServer::Reply LocalServer::AnswerTo(std::string_view body) {
         if constexpr (requires { request->transaction_id; }) transaction = request->transaction_id;
         if (transaction != 0 && transaction == m_Paid.first) return {false, m_Paid.second};
         Answer(*request);
-        if (!m_UserKey.empty()) SendSurplus();
+        if (!m_UserKey.empty()) TellStock(*request);
         auto& answer = m_Answers.To(*request);
         Response reply = answer ? *answer : Response();
         if (!m_UserKey.empty()) Keep();
@@ -88,5 +88,5 @@ LocalServer::Reply LocalServer::Answer(std::string_view path, std::string_view b
 // ---- What several answers share --------------------------------------------------------------------
 
 void LocalServer::CheckText(const Text& text) {
-    if (CommonUtil::CheckNgWord(text)) throw Refusal{ResultCode::E9003};
+    if (CommonUtil::CheckNgWord(text)) Refuse(ResultCode::E9003);
 }

@@ -2,9 +2,9 @@
 #include <random>
 
 #include "core/Settings.h"
-#include "core/enums/EventType.h"
 #include "engine/Clock.h"
 #include "masterdata/DBLoginBonus.h"
+#include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
@@ -35,11 +35,13 @@ void LocalServer::SetUserKey(const std::string& key) {
 // A device that has lost its key finds its player again. One that has lost its player, or got another's file, goes on under its key.
 void LocalServer::Answer(const login::login::Request& request) {
     if (!request.user_key.empty() && request.user_key != m_UserKey) SetUserKey(request.user_key);
-    auto& user = *m_Answers.ResUserInfo()->result->user;
+    auto& info = *m_Answers.ResUserInfo()->result;
+    auto& user = *info.user;
     DateTime now = engine::Time::DeviceNow();
+    DropUnconfirmedBattle();  // what it has cost is of the day before
     if (s64 before = m_Own.day.number; m_Own.day.Begins(DayOf(now))) BeginDay(before);
     user.last_login_date = now.ToNumber();
-    DropUnconfirmedBattle();
+    for (auto& event : info.event_list) event->start_date = std::min(event->start_date, user.last_login_date);  // the clock may go back
     auto& result = NewAnswer(m_Answers.ResLogin());
     NewRecord(result.user);
     static_cast<common::user_t&>(*result.user) = user;
@@ -48,9 +50,9 @@ void LocalServer::Answer(const login::login::Request& request) {
 
 // Nothing can be handed to another device.
 void LocalServer::Answer(const common::set_move_account::Request&) {
-    throw Refusal{ResultCode::E1301, "データはこの端末だけに保存されているため、引き継げません。"};
+    Refuse(ResultCode::E1301, "データはこの端末だけに保存されているため、引き継げません。");
 }
-void LocalServer::Answer(const common::exec_move_account::Request&) { throw Refusal{ResultCode::E1307}; }
+void LocalServer::Answer(const common::exec_move_account::Request&) { Refuse(ResultCode::E1307); }
 
 // ---- A new player ------------------------------------------------------------------------------------
 
@@ -144,10 +146,13 @@ constexpr int LongAbsence = 14, StartDash = 14;  // days
 constexpr u64 LastRankOfBeginners = 10;
 
 // All other events promise more than the answers give.
-bool OpensQuests(u64 eventType) {
-    using enum EventType;
-    auto type = static_cast<EventType>(eventType);
-    return type == Advent || type == Trial || type == RareCharaPickup || type == GrowthSupport;
+bool OpensQuests(u64 event) {
+    return std::ranges::any_of(GameDataMgr::I()->GetTable<DB::DBQuestHeadline>(), [=](auto quest) { return quest->m_EventID == event; });
+}
+
+// The last day on which the bonuses of a new player are given.
+DateTime LastDash(const common::user_t& user) {
+    return DateTime::FromNumber(user.game_start_date).AddHours(-4).Date().AddDays(StartDash - 1);
 }
 
 }  // namespace
@@ -167,9 +172,10 @@ void LocalServer::BeginDay(s64 before) {
 
     DateTime day = now.AddHours(-4);
     OpenEvents(info, MonthOf(day).AddHours(4));
-    std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_type); });
+    std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_id); });
     for (auto& event : info.event_list) event->end_date = NextMonth(day).AddHours(4).ToNumber();
     GiveBonuses(now);
+    HearFromStranger();
 }
 
 u64 LocalServer::BonusDay(const DB::DBLoginBonus& bonus, const DateTime& now) const {
@@ -179,7 +185,7 @@ u64 LocalServer::BonusDay(const DB::DBLoginBonus& bonus, const DateTime& now) co
         case LoginBonusType::Daily:
         case LoginBonusType::Total: return total;
         case LoginBonusType::Continuous: return user.continuous_login_count;
-        case LoginBonusType::StartDash: return now < DateTime::FromNumber(user.game_start_date).AddDays(StartDash) ? total : 0;
+        case LoginBonusType::StartDash: return now.AddHours(-4).Date() <= LastDash(user) ? total : 0;
         case LoginBonusType::RankUnder: return user.user_rank <= LastRankOfBeginners ? total : 0;
         case LoginBonusType::Comeback: return m_ReturnDay != 0 ? total - m_ReturnDay : 0;
         default: return 0;  // no campaign is on
@@ -202,7 +208,8 @@ void LocalServer::GiveBonuses(const DateTime& now) {
                 Tell(*detail, *told);
                 isAny = true;
             }
-        if (isAny) AddRecord(list) = {static_cast<u64>(Idx(bonus->m_BonusType)), bonus->m_Id, day, told, 0};
+        u64 end = bonus->m_BonusType == LoginBonusType::StartDash ? LastDash(*m_Answers.ResUserInfo()->result->user).ToNumber() : 0;
+        if (isAny) AddRecord(list) = {static_cast<u64>(Idx(bonus->m_BonusType)), bonus->m_Id, day, told, end};
     }
     PresentBonuses();
 }
@@ -213,6 +220,6 @@ void LocalServer::Answer(const present::get_present::Request& request) {
     auto& box = m_Answers.ResPresentList()->result->present_list;
     for (auto& wanted : request.present_get_list)
         if (std::ranges::none_of(box, [&](auto& present) { return present->present_id == wanted->present_id; }))
-            throw Refusal{ResultCode::E0301};
+            Refuse(ResultCode::E0301);
     OfflineServer::Answer(request);
 }

@@ -194,9 +194,9 @@ void LocalServer::Answer(const start::Request& request) {
     *(result.matching_info = decltype(result.matching_info)::Make()) = {PlayerOn(place).user, place, PointsAt(place)};
 }
 
-void LocalServer::EndBattle(u64 battleId) {
+void LocalServer::EndBattle(u64 battleId, const char* why) {
     auto& own = m_Own.arena;
-    if (!own.isFighting || battleId != own.battle) Refuse(ResultCode::E0603);
+    if (!own.isFighting || battleId != own.battle) Refuse(ResultCode::E0603, why);
     if (Now().ToNumber() > own.validUntil) Refuse(ResultCode::E1406);
     own.isFighting = false;
 }
@@ -205,7 +205,7 @@ void LocalServer::Answer(const end::Request& request) {
     auto& own = m_Own.arena;
     auto& slot = m_Answers.ResArenaEnd();
     if (slot && !own.isFighting && request.battle_id == own.battle) return;  // asked once more
-    EndBattle(request.battle_id);
+    EndBattle(request.battle_id, EndedElsewhere);
     auto& result = NewAnswer(slot);
     ++own.wins;
     bool areAllAlive = false;

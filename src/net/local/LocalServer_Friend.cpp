@@ -1,5 +1,6 @@
 // All other players are invented. Each stands on a place of the arena's ladder, and all about him follows from it, so he stays who he
 // is: as a friend, as a helper and as an opponent.
+#include "core/Global.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "net/Records.h"
@@ -23,6 +24,10 @@ template <size_t N>
 const char* OneOf(const char* const (&texts)[N]) {
     return texts[Random::Range(0, static_cast<int>(N))];
 }
+template <class Players>
+bool IsIn(const Players& players, u64 userId) {
+    return std::ranges::any_of(players, [=](auto& player) { return player->user->user_id == userId; });
+}
 
 }  // namespace
 
@@ -34,7 +39,8 @@ LocalServer::Neighbour LocalServer::PlayerOn(u64 place) {
     auto& user = *player.user;
     user.user_id = FirstUser + place;
     user.player_code = FirstCode + place * CodeStep;
-    user.user_name = Str(OneOf(s_Names), OneOf(s_Titles));
+    u64 name = place * 37 % (std::size(s_Names) * std::size(s_Titles));  // neighbours on the ladder never share one
+    user.user_name = Str(s_Names[name % std::size(s_Names)], s_Titles[name / std::size(s_Names)]);
     user.user_profile = OneOf(s_Profiles);
     user.user_rank = static_cast<u64>(1 + skill);
     DateTime now = engine::Time::DeviceNow(), login = now.Date().AddMinutes(Random::Range(0, 24 * 60));
@@ -43,7 +49,7 @@ LocalServer::Neighbour LocalServer::PlayerOn(u64 place) {
         auto& kaiju = *player.team.emplace_back(DebugCreateChara(static_cast<u64>(Random::Range(101, 150))));
         kaiju.level = std::min(90, 5 + skill * 17 / 20 + Random::Range(0, 4));
         kaiju.rarity = std::max(kaiju.rarity, (kaiju.level - 21) / 10);  // that allows the level
-        kaiju.sp_attack_level = 1 + skill / 10;
+        kaiju.sp_attack_level = 1 + skill * (Global::DefaultSpAttackLevelMax - 1) / 100;
     }
     return player;
 }
@@ -58,6 +64,29 @@ Shared<friend_t> LocalServer::Met(u64 userId) {
 Shared<friend_t> LocalServer::PlayerOf(u64 code) {
     bool isOne = code > FirstCode && (code - FirstCode) % CodeStep == 0;
     return isOne ? Met(FirstUser + (code - FirstCode) / CodeStep) : nullptr;
+}
+
+// Somebody who has come about as far as he has, and has nothing to do with him yet.
+Shared<friend_t> LocalServer::Stranger(const std::function<bool(u64 userId)>& isMet) {
+    auto& friends = m_Answers.ResFriendList()->result->friend_list;
+    auto& asked = m_Answers.ResFriendRequestList()->result->request_user_list;
+    auto& applicants = m_Answers.ResFriendApplyList()->result->apply_user_list;
+    auto isKnown = [&](u64 id) { return isMet(id) || IsIn(friends, id) || IsIn(asked, id) || IsIn(applicants, id); };
+    int own = static_cast<int>(Places - std::min(Places - 1, UserRank() * Places / 100));
+    auto place = static_cast<u64>(std::clamp(own + Random::Range(-50, 50), 1, static_cast<int>(Places)));
+    for (u64 i = 0; i < Places && isKnown(FirstUser + place); ++i) place = place > 1 ? place - 1 : Places;
+    return Met(FirstUser + place);
+}
+
+// Each day somebody applies, until enough are waiting.
+void LocalServer::HearFromStranger() {
+    constexpr size_t Most = 10;
+    auto& applicants = m_Answers.ResFriendApplyList()->result->apply_user_list;
+    if (applicants.size() >= Most) return;
+    auto player = Stranger();
+    auto& applicant = AddRecord(applicants);
+    static_cast<friend_t&>(applicant) = *player;
+    applicant.apply_date = engine::Time::DeviceNow().ToNumber();
 }
 
 // Whoever was asked agrees when he next has time.
@@ -85,18 +114,15 @@ void LocalServer::Answer(const webif::friend_::friend_list::Request&) {
 // Two friends, and five others who have come about as far as he has.
 void LocalServer::Answer(const webif::quest::support_list::Request&) {
     auto& list = NewAnswer(m_Answers.ResQuestSupportList()).support_list;
-    auto isIn = [](auto& players, u64 userId) { return std::ranges::any_of(players, [=](auto& p) { return p->user->user_id == userId; }); };
     auto& friends = Friends();
-    int own = static_cast<int>(Places - std::min(Places - 1, Player().user->user_rank * Places / 100));
     size_t first = static_cast<size_t>(Random::Range(0, static_cast<int>(friends.size())));
     for (size_t i = 0; i < std::min<size_t>(friends.size(), 2); ++i) {
         auto& support = AddRecord(list);
         static_cast<friend_t&>(support) = *friends[(first + i) % friends.size()];
         support.is_friend = 1;
     }
-    for (size_t full = list.size() + 5; list.size() < full;) {
-        auto place = static_cast<u64>(std::clamp(own + Random::Range(-50, 50), 1, static_cast<int>(Places)));
-        if (!isIn(friends, FirstUser + place) && !isIn(list, FirstUser + place))
-            static_cast<friend_t&>(AddRecord(list)) = *Met(FirstUser + place);
+    for (int i = 0; i < 5; ++i) {
+        auto player = Stranger([&](u64 id) { return IsIn(list, id); });
+        static_cast<friend_t&>(AddRecord(list)) = *player;
     }
 }

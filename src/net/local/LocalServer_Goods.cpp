@@ -21,21 +21,6 @@ void LocalServer::Answer(const shop::trade_shop_list::Request&) {
         AddRecord(list) = {shop->m_Id, MonthOf(now).ToNumber(), NextMonth(now).AddSeconds(-1).ToNumber()};
 }
 
-// Whoever has no room for a kaiju finds it in the present box.
-void LocalServer::SendSurplus() {
-    constexpr u32 Comment = 96;
-    auto& kaijus = m_Answers.ResCharaList()->result->chara_list;
-    for (u64 room = RoomForKaijus(); kaijus.size() > room && !IsInTeam(kaijus.back()->user_chara_id); kaijus.pop_back()) {
-        UICommon::RewardRecord record;
-        record.m_RewardType = RewardType::Character;
-        record.m_VariableId = kaijus.back()->chara_param_id;
-        record.m_Rarity = static_cast<Rarity>(kaijus.back()->rarity);
-        record.m_Level = static_cast<u32>(kaijus.back()->level);
-        record.m_RewardNum = 1;
-        AddPresent(record, Comment, "");
-    }
-}
-
 void LocalServer::Answer(const chara::edit_user_chara_name::Request& request) {
     CheckText(request.name);
     if (!DebugFindChara(request.user_chara_id)) Refuse(ResultCode::E9000);
@@ -60,7 +45,7 @@ void LocalServer::Answer(const chara::evolution::Request& request) {
 }
 // No screen asks for these two. They change nothing.
 void LocalServer::Answer(const chara::level_limit_break::Request& request) {
-    NewAnswer(m_Answers.ResLevelLimitBreak()) = {DebugFindChara(request.user_chara_id), Purse()};
+    NewAnswer(m_Answers.ResLevelLimitBreak()).after_chara_info = DebugFindChara(request.user_chara_id);
 }
 void LocalServer::Answer(const chara::free_element_select::Request& request) {
     NewAnswer(m_Answers.ResCharaFreeElementSelect()).chara_info = DebugFindChara(request.user_chara_id);

@@ -1,4 +1,5 @@
-// The player's file: written whole or not at all.
+// The player's file: his record, and after it the digest of that. It is written whole or not at all.
+#include "engine/Crypto.h"
 #include "engine/Device.h"
 #include "engine/File.h"
 #include "engine/Log.h"
@@ -6,6 +7,7 @@
 #include "net/Records.h"
 #include "net/local/LocalPlayer.h"
 #include "net/local/LocalServer.h"
+#include "player/localsave/FileTrouble.h"
 #include "player/localsave/LocalSave.h"
 
 std::string LocalServer::File() const { return engine::Device::DataFolder() + "/player"; }
@@ -21,14 +23,22 @@ std::string LocalServer::Pack() {
 #undef KEPT
     auto bytes = engine::PackRecord(player);
     vitality.stamina_recovery_date = date;
-    return bytes;
+    return bytes + engine::Md5(bytes);
+}
+
+// Files of earlier versions have no digest.
+static bool IsWhole(std::string_view file) {
+    size_t size = engine::PackedSize(file);
+    return size == file.size() || engine::Md5(file.substr(0, size)) == file.substr(size);
 }
 
 bool LocalServer::Unpack(std::string_view bytes) {
     LocalPlayer player;
-    std::string error;
-    if (!engine::UnpackRecord(bytes, player, engine::PackForm::Map, &error) || !player.ResUserInfo || !player.ResUserInfo->user) {
-        Log::Error("the player can't be read: ", error);
+    std::string error = "the digest is another one";
+    bool isRead = IsWhole(bytes) && engine::UnpackRecord(bytes, player, engine::PackForm::Map, &error);
+    auto& info = player.ResUserInfo;
+    if (!isRead || !info || !info->user || !info->vitality || !info->property) {
+        Log::Error("the player can't be read: ", isRead ? "he lacks what all have" : error);
         return false;
     }
     m_Answers = Answers();
@@ -58,13 +68,12 @@ void LocalServer::TieReferences() {
 void LocalServer::Keep() {
     auto bytes = Pack();
     if (bytes == m_Kept) return;
-    Write(File(), bytes);
+    Write(bytes);
     m_Kept = std::move(bytes);
 }
-void LocalServer::Write(const std::string& path, const std::string& bytes) {
-    if (engine::WriteFile(path, bytes)) return;
-    Log::Error("could not be written: ", path);
-    throw Refusal{ResultCode::E9000, "端末に保存できませんでした。空き容量をご確認ください。"};
+void LocalServer::Write(const std::string& bytes) {
+    std::string path = File();
+    if (!engine::WriteFile(path, bytes)) Refuse(ResultCode::E9000, FileTrouble::NotWritten(path));
 }
 void LocalServer::Forget() {
     if (!m_Kept.empty()) Unpack(m_Kept);
@@ -78,22 +87,19 @@ void LocalServer::Prepare() {
 
 // Another game on this device may have changed him since: both then play the same one.
 void LocalServer::Read() {
+    std::string path = File();
     bool isMissing = false;
-    auto bytes = engine::ReadFile(File(), &isMissing);
-    if (!bytes && !isMissing) throw std::runtime_error("the player's file can't be opened");
-    if (bytes && (*bytes == m_Kept || Unpack(*bytes))) {
+    auto bytes = engine::ReadFile(path, &isMissing);
+    if (!bytes && !isMissing) Refuse(ResultCode::E9000, FileTrouble::NotOpened(path));
+    if (bytes && ((!m_Kept.empty() && *bytes == m_Kept) || Unpack(*bytes))) {
         m_Kept = std::move(*bytes);
         return;
     }
-    if (bytes) SetAside(*bytes);
+    if (bytes) {
+        std::string aside = engine::SetAside(path);
+        if (aside.empty()) Refuse(ResultCode::E9000, FileTrouble::NotWritten(path));
+        LocalSave::I()->Untold().push_back(FileTrouble::SetAside(aside));
+    }
     if (m_Kept.empty()) return NewPlayer();
-    Write(File(), m_Kept);
-}
-
-// It may still be mended by hand. Whatever comes later has the same name, but for a number.
-void LocalServer::SetAside(const std::string& damaged) {
-    std::string aside = File() + ".damaged";
-    for (int i = 2; engine::FileExists(aside); ++i) aside = Str(File(), ".damaged", i);
-    Write(aside, damaged);
-    LocalSave::I()->SetAside(aside);
+    Write(m_Kept);
 }

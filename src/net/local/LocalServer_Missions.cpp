@@ -2,7 +2,6 @@
 #include <map>
 #include <set>
 
-#include "core/Global.h"
 #include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBMission.h"
@@ -27,13 +26,11 @@ void LocalServer::Refresh() {
     OpenArena();
     ArenaSeason();
     HearFromAsked();
-    OrderedMap<u64, Mission> missions;  // those that there are by now
     for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
-        auto& own = missions[mission->m_Id] = m_Missions.Get(mission->m_Id);
+        auto& own = m_Missions[mission->m_Id];
         if (own.progress >= mission->m_TargetValue) continue;
         if (auto reached = Reached(*mission)) own.progress = std::clamp<u64>(*reached, own.progress, mission->m_TargetValue);
     }
-    m_Missions = std::move(missions);
 }
 
 // Missions and the goods of the trade shops: so their lists tell.
@@ -58,7 +55,7 @@ void LocalServer::RecoverStamina() {
     if (vitality.stamina >= vitality.max_stamina || last > now) last = now;
     u64 points = User::UserVitality::RecoveredStamina(last, now);
     vitality.stamina = std::max(vitality.stamina, std::min(vitality.stamina + points, vitality.max_stamina));
-    vitality.stamina_recovery_date = last.AddMinutes(static_cast<double>(points) * Global::StaminaRecovaryMinute).ToNumber();
+    vitality.stamina_recovery_date = User::UserVitality::StaminaDate(last, static_cast<double>(points)).ToNumber();
 }
 
 // The one step that no screen ends: with it the home screen opens arena and towers.

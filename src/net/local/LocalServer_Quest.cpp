@@ -35,7 +35,7 @@ void LocalServer::Answer(const quest::progress::Request&) {
 
 // The next one comes whole.
 void LocalServer::Answer(const quest::update_remain_hp::Request& request) {
-    if (!m_Battle.isOn || request.battle_id != m_Battle.id) Refuse(ResultCode::E0603);
+    if (!m_Battle.isOn || request.battle_id != m_Battle.id) Refuse(ResultCode::E0603, EndedElsewhere);
     NewAnswer(m_Answers.ResQuestUpdateRemainHp());
     Answer(quest::progress::Request());
     auto event = GameDataMgr::I()->GetDBHpContinuationEvent(m_Battle.quest);
@@ -44,17 +44,22 @@ void LocalServer::Answer(const quest::update_remain_hp::Request& request) {
             enemy->enemy_remain_hp = request.enemy_remain_hp > 0 ? request.enemy_remain_hp : static_cast<u64>(event->m_InitialHp);
 }
 
-// With their week ends what was reached in them, and the next ones begin below.
+// With their week ends what was reached in them, and the next ones begin below. A clock that was far ahead holds nothing up.
 void LocalServer::Answer(const tower::home::Request&) {
     auto& slot = m_Answers.ResTowerHome();
-    auto isOver = [now = engine::Time::DeviceNow()](auto& tower) { return DateTime::FromNumber(tower->end_date) < now; };
+    DateTime now = engine::Time::DeviceNow();
+    auto isOver = [now](auto& tower) {
+        DateTime end = DateTime::FromNumber(tower->end_date);
+        return end < now || end > now.AddDays(8);
+    };
     if (slot && (slot->result->tower_list.empty() || std::ranges::any_of(slot->result->tower_list, isOver))) {
         slot = nullptr;
         std::erase_if(m_Answers.ResQuestProgress()->result->quest_list,
                       [](auto& quest) { return quest->kind == static_cast<u64>(Idx(QuestKind::Tower)); });
-        for (auto& [id, own] : m_Missions)
-            if (GameDataMgr::I()->GetDBMission(id)->m_TowerId != 0) own = {};
+        for (auto mission : GameDataMgr::I()->GetDBMissionList())
+            if (mission->m_TowerId != 0) m_Missions[mission->m_Id] = {};
         m_PointRewards.clear();
     }
     OfflineServer::Answer(tower::home::Request());
+    for (auto& tower : slot->result->tower_list) tower->start_date = std::min(tower->start_date, now.AddMinutes(-1).ToNumber());
 }

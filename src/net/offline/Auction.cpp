@@ -43,17 +43,38 @@ bool Auction::RivalBids(DateTime now) {
     return true;
 }
 
-bool Auction::IsOpen() const { return m_Lot->status <= 1 && !m_Lot->is_canceled && !m_Lot->is_sold_out && m_Lot->waiting_count == 0; }
+bool Auction::IsOpen() const { return m_Lot->status <= Bidden && !m_Lot->is_canceled && !m_Lot->is_sold_out && m_Lot->waiting_count == 0; }
 
-void Auction::Advance(DateTime now) {
+std::vector<Auction::News> Auction::Advance(DateTime now) {
     auto& lot = *m_Lot;
-    DateTime end = DateTime::FromNumber(lot.end_date);
+    DateTime end = DateTime::FromNumber(lot.end_date), before(m_Advanced);
+    m_Advanced = std::max(m_Advanced, now.Ticks());  // when the clock goes back, he has heard of that hour
+    std::vector<News> news;
+    auto tell = [&](MarketNotice notice, DateTime date) { news.push_back({notice, std::min(date, now)}); };
+    auto warn = [&](MarketNotice notice, DateTime date) {
+        if (before < date && date <= now) tell(notice, date);
+    };
     if (IsOpen() && lot.start_price < lot.limit_price) {
         if (m_NextRival == 0) m_NextRival = DateTime::FromNumber(lot.start_date).Ticks();
-        while (m_NextRival < std::min(now, end).Ticks() && RivalBids(DateTime(m_NextRival)))
+        while (m_NextRival < std::min(now, end).Ticks()) {
+            bool wasInRange = lot.in_range;
+            if (!RivalBids(DateTime(m_NextRival))) break;
+            if (wasInRange && !lot.in_range) tell(MarketNotice::Outbid, DateTime(m_NextRival));
             m_NextRival += Random::Range(8, 25) * TimeSpan::PerSecond;
+        }
     }
-    if (now >= end && lot.status == 1 && !lot.is_canceled) Settle(now);
+    if (lot.status == Bidden && !lot.is_canceled) {
+        warn(MarketNotice::EndsSoon, end.AddMinutes(-EndsSoonMinutes));
+        if (now >= end) Settle(now);
+        if (lot.status == Won) tell(MarketNotice::Won, DateTime::FromNumber(lot.payment_deadline).AddDays(-PaymentDays));
+        else if (IsOver(now)) tell(MarketNotice::Missed, lot.status == Bidden ? end : end.AddMinutes(CancelWaitMinutes));
+    }
+    if (lot.status == Won && !lot.is_canceled) {
+        DateTime deadline = DateTime::FromNumber(lot.payment_deadline);
+        warn(MarketNotice::PaymentDue, deadline.AddDays(-PaymentDueDays));
+        if (IsOver(now)) tell(MarketNotice::Forfeited, deadline);
+    }
+    return news;
 }
 
 // Whoever has just missed a copy waits for a winner to cancel. Every second time one does.
@@ -69,17 +90,17 @@ void Auction::Settle(DateTime now) {
     else lot.status = 0;
 }
 void Auction::Win(DateTime now) {
-    m_Lot->status = 2;
+    m_Lot->status = Won;
     m_Lot->in_range = 1;
     m_Lot->waiting_count = 0;
     m_Lot->payment_deadline = now.AddDays(PaymentDays).ToNumber();
 }
 
-bool Auction::IsSettled() const { return m_Lot->status == 3 || m_Lot->is_canceled; }
+bool Auction::IsSettled() const { return m_Lot->status == Paid || m_Lot->is_canceled; }
 bool Auction::IsOver(DateTime now) const {
     auto& lot = *m_Lot;
     if (IsSettled()) return now >= DateTime::FromNumber(lot.payment_deadline).AddDays(HistoryDays);
-    if (lot.status == 2) return now >= DateTime::FromNumber(lot.payment_deadline);
+    if (lot.status == Won) return now >= DateTime::FromNumber(lot.payment_deadline);
     bool isOfWrongClock = DateTime::FromNumber(lot.start_date) > now.AddDays(1);
     return isOfWrongClock || (lot.waiting_count != 1 && now >= DateTime::FromNumber(lot.end_date));
 }

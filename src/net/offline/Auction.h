@@ -1,5 +1,7 @@
 // One lot of the offline market. Others bid for it while time passes, and when its time is over the highest bids have won.
 #pragma once
+#include <vector>
+
 #include "engine/DateTime.h"
 #include "engine/Fields.h"
 #include "engine/Values.h"
@@ -8,8 +10,16 @@ namespace webif::market {
 struct goods_t;
 }
 
+// What the player is told of a lot: the types of the notices that the master data has texts for.
+enum class MarketNotice : u32 { Won = 1, Missed, PaymentDue, Forfeited, EndsSoon, Outbid, Listed };
+
 class Auction {
 public:
+    enum Status { Bidden = 1, Won, Paid };  // of the player on the lot
+    struct News {
+        MarketNotice notice;
+        DateTime date;  // when it happened
+    };
     struct Bid {
         u64 m_UserId = 0;
         std::string m_Name;
@@ -18,11 +28,12 @@ public:
         FIELDS(m_UserId, m_Name, m_Price, m_Date)
     };
     static constexpr int CancelWaitMinutes = 5, PaymentDays = 3, HistoryDays = 30;
+    static constexpr int EndsSoonMinutes = 10, PaymentDueDays = 1;  // before it is too late
 
     Auction() = default;
     // The lot needs its prices, its number and its dates.
     Auction(const Shared<webif::market::goods_t>& lot, u64 playerId) : m_Lot(lot), m_PlayerId(playerId) {}
-    void Advance(DateTime now);
+    std::vector<News> Advance(DateTime now);
     void Place(const Bid& bid);       // in place of the bidder's last one
     void Win(DateTime now);           // the player has
     bool IsOpen() const;              // for bids
@@ -32,11 +43,11 @@ public:
 
     Shared<webif::market::goods_t> m_Lot;
     std::vector<Bid> m_Bids;  // the best first; of equal ones the earlier
-    FIELDS(m_Lot, m_Bids, m_PlayerId, m_NextRival)
+    FIELDS(m_Lot, m_Bids, m_PlayerId, m_NextRival, m_Advanced)
 
 private:
     bool RivalBids(DateTime now);
     void Settle(DateTime now);
     u64 m_PlayerId = 0;
-    s64 m_NextRival = 0;  // when, in ticks
+    s64 m_NextRival = 0, m_Advanced = 0;  // when the next rival bids, and until when all has happened; in ticks
 };

@@ -107,28 +107,28 @@ void OfflineServer::Answer(const search::Request& request) {
     found->is_friend = findIn(Friends());
     found->is_apply = !found->user && findIn(Asked());
     if (found->user || findIn(Applicants())) return;
-    if (auto player = PlayerOf(request.search_player_code)) {
-        static_cast<friend_t&>(*found) = *player;
-    } else {
+    auto player = PlayerOf(request.search_player_code);
+    if (!player) {
         found = nullptr;
         Refuse(ResultCode::E1109);
     }
+    static_cast<friend_t&>(*found) = *player;
 }
 
 bool OfflineServer::HasRoomForFriends() {
-    auto storage = Storage();
+    auto storage = DebugCreateUserParam();
     return storage->use_friend_storage < storage->max_friend_storage;
 }
 
 void OfflineServer::Answer(const apply::Request& request) {
     NewRecord(m_Answers.ResFriendApply());
     auto isIn = [&](auto& list) { return std::ranges::any_of(list, Is(request.friend_user_id)); };
-    if (isIn(Friends())) return Refuse(ResultCode::E1101);
-    if (isIn(Asked())) return Refuse(ResultCode::E1102);
-    if (isIn(Applicants())) return Refuse(ResultCode::E1103);
-    if (!HasRoomForFriends()) return Refuse(ResultCode::E1104);
+    if (isIn(Friends())) Refuse(ResultCode::E1101);
+    if (isIn(Asked())) Refuse(ResultCode::E1102);
+    if (isIn(Applicants())) Refuse(ResultCode::E1103);
+    if (!HasRoomForFriends()) Refuse(ResultCode::E1104);
     auto player = Met(request.friend_user_id);
-    if (!player) return Refuse(ResultCode::E9000);
+    if (!player) Refuse(ResultCode::E9000);
     Count(MissionCategory::FriendRequest, 0, 0, 1);
     auto& asked = AddRecord(Asked());
     static_cast<friend_t&>(asked) = *player;
@@ -137,8 +137,8 @@ void OfflineServer::Answer(const apply::Request& request) {
 
 void OfflineServer::Answer(const apply_allow::Request& request) {
     NewRecord(m_Answers.ResFriendApplyAllow());
-    if (std::ranges::none_of(Applicants(), Is(request.friend_user_id))) return Refuse(ResultCode::E1107);
-    if (!HasRoomForFriends()) return Refuse(ResultCode::E1104);
+    if (std::ranges::none_of(Applicants(), Is(request.friend_user_id))) Refuse(ResultCode::E1107);
+    if (!HasRoomForFriends()) Refuse(ResultCode::E1104);
     Copy(Applicants(), Friends(), request.friend_user_id);
     std::erase_if(Applicants(), Is(request.friend_user_id));
     std::erase_if(Asked(), Is(request.friend_user_id));

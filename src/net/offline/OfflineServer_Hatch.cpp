@@ -82,14 +82,17 @@ void OfflineServer::Answer(const generate::Request& request) {
     std::vector<u64> hatchlings;  // those that hand on their skills
     for (auto param : GameDataMgr::I()->GetDBCharaParamList())
         if (param->m_Race == Race::SkillInherit && param->m_Id < 10000) hatchlings.push_back(param->m_Id);
-    for (auto& wanted : request.generate_list) {
-        auto it = std::ranges::find_if(seeds.skill_seed_list,
-                                       [&](auto& s) { return s->user_skill_seed_id == wanted->user_skill_seed_id && s->blank_egg_id; });
-        if (it == seeds.skill_seed_list.end() || hatchlings.empty()) continue;
-        auto seed = *it;
+    auto ripe = seeds.skill_seed_list;
+    std::erase_if(ripe, [&](auto& seed) {
+        auto isIt = [&](auto& wanted) { return wanted->user_skill_seed_id == seed->user_skill_seed_id; };
+        return !seed->blank_egg_id || hatchlings.empty() || std::ranges::none_of(request.generate_list, isIt);
+    });
+    for (auto& seed : ripe) {
         auto egg = GameDataMgr::I()->GetDBBlankEgg(*seed->blank_egg_id);
         auto kind = GameDataMgr::I()->GetDBSkillSeed(seed->skill_seed_id);
         if (egg && kind && static_cast<s64>(seed->progress_value) < egg->GetNeedStamina(*kind)) Refuse(ResultCode::E9000);
+    }
+    for (auto& seed : ripe) {
         u64 kaiju = hatchlings[*seed->blank_egg_id % hatchlings.size()];
         GiveKaiju(kaiju);
         Count(MissionCategory::SkillEggGenerate, 0, 0, 1);
@@ -101,9 +104,8 @@ void OfflineServer::Answer(const generate::Request& request) {
         }
         for (auto& stock : seeds.skill_seed_count_list)  // a seed without limit goes back
             if (stock->skill_seed_id == seed->skill_seed_id && seed->use_count == 0) ++stock->skill_seed_num;
-        seeds.skill_seed_list.erase(it);
+        std::erase(seeds.skill_seed_list, seed);
     }
-    result.user_params = Storage();
 }
 
 void OfflineServer::Answer(const blank_egg_drop_list::Request&) {

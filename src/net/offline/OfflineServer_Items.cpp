@@ -140,7 +140,6 @@ void OfflineServer::Answer(const present::get_present::Request& request) {
         Give(reward, *result.reward_list);
         list.erase(it);
     }
-    Collected(result);
 }
 
 // ---- Items
@@ -153,10 +152,11 @@ void OfflineServer::Answer(const item::item_list::Request&) {
         if (!item->m_QuickFlag) AddRecord(list) = {item->m_Id, 1000000};
 }
 void OfflineServer::Answer(const item::item_use::Request& request) {
+    NewAnswer(m_Answers.ResItemUse());
     auto item = GameDataMgr::I()->GetDBItem(request.item_id);
-    if (item && Pay({{CostKind::Item, request.item_id, request.item_num}}))
-        for (u64 i = 0; i < request.item_num; ++i) Use(*item);
-    NewAnswer(m_Answers.ResItemUse()) = {Storage(), Vitality()};
+    if (!item) Refuse(ResultCode::E9000);
+    Pay({{CostKind::Item, request.item_id, request.item_num}});
+    for (u64 i = 0; i < request.item_num; ++i) Use(*item);
 }
 
 // ---- Missions
@@ -188,8 +188,8 @@ void OfflineServer::CountWaiting(account::user_info::result_t& player) {
         player.present_unreceived_count = static_cast<u32>(bonuses->result->bonus_list.size());
     player.successful_bid_unpaid_count = UnpaidLots();
     player.is_begginer_mission_display = player.mission_unreceived_count = player.beginner_mission_unreceived_count = 0;
-    for (auto& [id, own] : Missions()) {
-        auto mission = GameDataMgr::I()->GetDBMission(id);
+    for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
+        auto& own = Missions()[mission->m_Id];
         bool isBeginner = mission->Type() == MissionType::Beginner;
         if (isBeginner && !own.isReceived) player.is_begginer_mission_display = 1;
         if (own.Status(*mission) != Achieved || mission->Type() == MissionType::Tower) continue;
@@ -200,8 +200,8 @@ void OfflineServer::CountWaiting(account::user_info::result_t& player) {
 // Something has happened `value` times. A mission that names no target counts it for all.
 void OfflineServer::Count(MissionCategory category, u64 variableId, u64 reference, u64 value) {
     auto isMeant = [](u64 wanted, u64 is) { return wanted == 0 || wanted == is; };
-    for (auto& [id, own] : Missions()) {
-        auto mission = GameDataMgr::I()->GetDBMission(id);
+    for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
+        auto& own = Missions()[mission->m_Id];
         bool isInTime = category == MissionCategory::TargetQuestTurn && reference < mission->m_ReferenceValue;
         if (mission->m_Category != category || !isMeant(mission->m_VariableId, variableId) || !isMeant(mission->m_TowerId, m_Battle.tower))
             continue;
@@ -230,16 +230,17 @@ void OfflineServer::Answer(const mission::progress::Request& request) {
 void OfflineServer::Answer(const mission::get_reward::Request& request) {
     auto& result = NewAnswer(m_Answers.ResMissionGetReward());
     NewRecord(result.reward_list);
+    std::vector<Row<DB::DBMission>> claimed;
     for (auto& claim : request.reward_get_list) {
         auto mission = GameDataMgr::I()->GetDBMission(claim->user_mission_id);
-        if (!mission || Missions()[mission->m_Id].Status(*mission) != Achieved) {
-            Refuse(ResultCode::E0701);
-            continue;
-        }
+        bool isAchieved = mission && Missions()[mission->m_Id].Status(*mission) == Achieved;
+        if (!isAchieved || std::ranges::find(claimed, mission) != claimed.end()) Refuse(ResultCode::E0701);
+        claimed.push_back(mission);
+    }
+    for (auto mission : claimed) {
         Missions()[mission->m_Id].isReceived = true;
         auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(mission->m_RewardId);
         if (!details.empty()) Give(*details[0], *result.reward_list);
         if (mission->Type() == MissionType::Daily) Count(MissionCategory::MissonClearNum, 0, 0, 1);
     }
-    Collected(result);
 }

@@ -1,6 +1,7 @@
 // The market: an auction for each kaiju that is traded. A new one opens when the last is over.
 #include "engine/Clock.h"
 #include "engine/Random.h"
+#include "engine/Sort.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
@@ -16,8 +17,7 @@ using namespace webif::market;
 namespace {
 
 enum Market { Quick = 1, Normal, Vip, Limited };
-enum Status { Bidden = 1, Won, Paid };
-enum Notice : u32 { Winning = 1, Missed, Forfeited = 4, Outbid = 6 };
+using enum Auction::Status;
 constexpr u64 MaxQuickBids = 3, MaxNotices = 100;
 
 DateTime Now() { return engine::Time::DeviceNow(); }
@@ -86,23 +86,22 @@ void OfflineServer::AdvanceMarket() {
     DateTime now = Now();
     bool isFirst = m_Auctions.empty();
     std::erase_if(m_Auctions, [&](Auction& auction) {
-        auto& lot = *auction.m_Lot;
-        int before = lot.status;
-        bool wasInRange = before == Bidden && lot.in_range;
-        auction.Advance(now);
-        if (wasInRange && !lot.in_range) Tell(Outbid, lot);
-        if (before == Bidden && lot.status == Won) TellWon(lot);
-        if (!auction.IsOver(now)) return false;
-        if (lot.bid_price > 0 && !auction.IsSettled()) Tell(lot.status == Won ? Forfeited : Missed, lot);
-        return true;
+        for (auto& news : auction.Advance(now)) Tell(news, *auction.m_Lot);
+        return auction.IsOver(now);
     });
+    auto isReserved = [&list = m_Answers.ResReservationList()](u64 kaiju) {
+        return list && std::ranges::any_of(list->result->reservation_list,
+                                           [=](auto& entry) { return entry->chara_param_id == kaiju && entry->is_register; });
+    };
     auto kaijus = TradedKaijus();
     for (size_t i = 0; i < kaijus.size(); ++i) {
         u64 id = kaijus[i]->m_Id;
         if (std::ranges::any_of(m_Auctions, [id](auto& a) { return a.m_Lot->variable_id == id && a.IsOpen(); })) continue;
         auto market = MarketOf(i);
         double minutes = market == Quick ? 24 * 60 : isFirst ? 4 + 3 * static_cast<double>(i) : Random::Range(10, 90);
-        OpenLot(id, market, minutes).Advance(now);
+        auto& auction = OpenLot(id, market, minutes);
+        auction.Advance(now);
+        if (isReserved(id)) Tell({MarketNotice::Listed, now}, *auction.m_Lot);
     }
     if (isFirst && !kaijus.empty()) OpenHistory(kaijus[kaijus.size() / 2]->m_Id, kaijus.front()->m_Id);
 }
@@ -113,7 +112,7 @@ void OfflineServer::OpenHistory(u64 wonKaiju, u64 missedKaiju) {
     auto& won = OpenLot(wonKaiju, Normal, -60);
     won.Place({Player().user->user_id, Player().user->user_name, won.m_Lot->start_price, now.ToNumber()});
     won.Win(now);
-    Tell(Winning, *won.m_Lot);
+    Tell({MarketNotice::Won, now}, *won.m_Lot);
     auto& missed = OpenLot(missedKaiju, Normal, 0);
     missed.m_Lot->listing_number = 1;
     missed.m_Lot->start_date = missed.m_Lot->end_date;  // nobody else has bid
@@ -145,7 +144,7 @@ void OfflineServer::Answer(const goods_list::Request& request) {
     for (auto& auction : m_Auctions) {
         auto& lot = auction.m_Lot;
         if (request.market_goods_id.value_or(lot->market_goods_id) != lot->market_goods_id) continue;
-        if (request.market_goods_id && request.is_admission) ++lot->visitors_num;
+        if (request.market_goods_id && request.is_admission && m_IsFree) ++lot->visitors_num;  // else whoever bids takes part
         result.goods_list.push_back(lot);
     }
 }
@@ -166,40 +165,35 @@ void OfflineServer::Answer(const ranking_list::Request& request) {
 void OfflineServer::Answer(const bid::Request& request) {
     auto& result = NewAnswer(m_Answers.ResBid());
     auto* auction = FindLot(request.market_goods_id);
-    if (!auction) return Refuse(ResultCode::E1201);
+    if (!auction) Refuse(ResultCode::E1201);
     auto& lot = *(result.goods = auction->m_Lot);
-    if (!auction->IsOpen()) return Refuse(ResultCode::E1201);
+    if (!auction->IsOpen()) Refuse(ResultCode::E1201);
     auto price = static_cast<s32>(std::min(request.bid_price, static_cast<u64>(lot.limit_price)));
     bool isTooMuch = lot.market_type == Quick && m_QuickBids >= MaxQuickBids;
-    if (isTooMuch || price < lot.start_price || price <= lot.bid_price) return Refuse(ResultCode::E9000);
+    if (isTooMuch || price < lot.start_price || price <= lot.bid_price) Refuse(ResultCode::E9000);
     lot.status = Bidden;
     auction->Place({Player().user->user_id, Player().user->user_name, price, Now().ToNumber()});
     if (price < lot.limit_price) return;
     m_QuickBids += lot.market_type == Quick;
     Count(MissionCategory::QuickBidNum, 0, 0, 1);
     auction->Win(Now());
-    TellWon(lot);
+    Tell({MarketNotice::Won, Now()}, lot);
 }
 
 void OfflineServer::Answer(const successful_bid::Request& request) {
     auto& result = NewAnswer(m_Answers.ResSuccessfulBid());
     auto* auction = FindLot(request.market_goods_id);
-    if (auction && auction->m_Lot->status == Won && !auction->m_Lot->is_canceled) {
-        auto& lot = *(result.goods = auction->m_Lot);
-        if (Pay({{CostKind::Currency, 0, static_cast<u64>(lot.bid_price)}}, ResultCode::E9002)) {
-            lot.status = Paid;
-            result.is_new_chara = !HasAny(lot.variable_id);
-            result.get_kaiju_coin = lot.get_kaiju_coin;
-            for (auto coin : GameDataMgr::I()->GetDBItemList(ItemType::KaijuCoin)) Give(RewardType::Item, coin->m_Id, lot.get_kaiju_coin);
-            auto& kaiju = GiveKaiju(lot.variable_id);
-            kaiju.level = lot.level;
-            kaiju.rarity = lot.rarity;
-            if (lot.bid_price >= lot.limit_price) GiveBonus(lot, kaiju);
-        }
-    } else {
-        Refuse(ResultCode::E1203);
-    }
-    result.property = Purse();
+    if (!auction || auction->m_Lot->status != Won || auction->m_Lot->is_canceled) Refuse(ResultCode::E1203);
+    auto& lot = *(result.goods = auction->m_Lot);
+    Pay({{CostKind::Currency, 0, static_cast<u64>(lot.bid_price)}}, ResultCode::E9002);
+    lot.status = Paid;
+    result.is_new_chara = !HasAny(lot.variable_id);
+    result.get_kaiju_coin = lot.get_kaiju_coin;
+    for (auto coin : GameDataMgr::I()->GetDBItemList(ItemType::KaijuCoin)) Give(RewardType::Item, coin->m_Id, lot.get_kaiju_coin);
+    auto& kaiju = GiveKaiju(lot.variable_id);
+    kaiju.level = lot.level;
+    kaiju.rarity = lot.rarity;
+    if (lot.bid_price >= lot.limit_price) GiveBonus(lot, kaiju);
 }
 
 // What comes on top for a quick bid. The same kaiju once more makes the one that was won better.
@@ -217,7 +211,7 @@ void OfflineServer::GiveBonus(const goods_t& lot, webif::common::chara_t& won) {
 void OfflineServer::Answer(const cancel::Request& request) {
     auto& result = NewAnswer(m_Answers.ResCancel());
     auto* auction = FindLot(request.market_goods_id);
-    if (!auction) return Refuse(ResultCode::E9000);
+    if (!auction) Refuse(ResultCode::E9000);
     result.goods = auction->m_Lot;
     if (result.goods->status == Won) result.goods->is_canceled = 1;
 }
@@ -255,7 +249,8 @@ void OfflineServer::Answer(const reserve::Request& request) {
         }
 }
 
-void OfflineServer::Tell(u32 notice, const goods_t& lot) {
+void OfflineServer::Tell(const Auction::News& news, const goods_t& lot) {
+    if (news.notice == MarketNotice::Won) Count(MissionCategory::SuccessfulBidNum, 0, 0, 1);
     auto& slot = m_Answers.ResNoticeList();
     if (!slot) NewAnswer(slot).notice_list = decltype(slot->result->notice_list)::Empty();
     auto& list = slot->result->notice_list;
@@ -270,13 +265,10 @@ void OfflineServer::Tell(u32 notice, const goods_t& lot) {
     goods.payment_deadline = lot.payment_deadline;
     goods.end_date = lot.end_date;
     goods.is_target_prompt_decision_bonus = !lot.prompt_decision_bonus_item.empty();
-    record.type = notice;
-    record.date = Now().ToNumber();
+    record.type = static_cast<u32>(news.notice);
+    record.date = news.date.ToNumber();
     record.price = static_cast<u32>(lot.bid_price);
-}
-void OfflineServer::TellWon(const goods_t& lot) {
-    Count(MissionCategory::SuccessfulBidNum, 0, 0, 1);
-    Tell(Winning, lot);
+    engine::StableSort(list, [](auto& a, auto& b) { return a->date <=> b->date; });
 }
 
 void OfflineServer::Answer(const notice_list::Request&) {

@@ -22,20 +22,21 @@ using UserInfo = account::user_info::result_t;
 
 static constexpr u64 PlayerCode = 123456;
 
-// All events that the quests know, each open for longer than the one before.
+// Each event is open for longer than the one before. Those that quests belong to are all among them.
 void OfflineServer::OpenEvents(UserInfo& player, const DateTime& start) {
     struct Fixed {
         u64 type;
         std::vector<u64> ids;
     };
     static const Fixed fixed[] = {
-        {1, {1000001, 1000002, 1000003}},
-        {2, {2000001}},
+        {1, {1000001, 1000002, 1000005, 1000006, 1000007, 1000010, 1000011, 1000012, 1000022, 1000025}},
+        {2, {2000001, 2000002}},
         {3, {3000001, 3000002}},
         {4, {4000001}},
         {5, {5000001}},
         {10, {10000001}},
         {31, {26000001}},
+        {1, {1000003}},
     };
     auto& events = player.event_list = {};
     auto add = [&](u64 id, u64 type) {
@@ -55,7 +56,6 @@ void OfflineServer::Answer(const account::user_info::Request&) {
     Answer(friend_::apply_list::Request());
     auto& info = *m_Answers.ResUserInfo()->result;
     info.friend_unapproved_count = static_cast<u32>(m_Answers.ResFriendApplyList()->result->apply_user_list.size());
-    info.user_params = Storage();
     CountWaiting(info);
 }
 
@@ -92,22 +92,24 @@ const UserInfo& OfflineServer::Player() {
     return info;
 }
 
-Shared<common::property_t> OfflineServer::Purse() { return Shared<common::property_t>::Make(*Player().property); }
+u64 OfflineServer::UserRank() { return Player().user->user_rank; }
+Shared<common::property_t> OfflineServer::DebugCreateProperty() { return Shared<common::property_t>::Make(*Player().property); }
 Shared<common::vitality_t> OfflineServer::Vitality() { return Shared<common::vitality_t>::Make(*Player().vitality); }
 
 // What his rank lets him hold, and what he has bought besides.
 u64 OfflineServer::RoomForKaijus() {
-    auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(Player().user->user_rank));
+    auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(UserRank()));
     return (rank ? rank->m_HoldingFrame : 0) + m_MoreKaijus;
 }
-// At least as much as he does hold.
-Shared<common::user_param_t> OfflineServer::Storage() {
+// What he has received is his, over the limit if need be.
+Shared<common::user_param_t> OfflineServer::DebugCreateUserParam() {
     Answer(chara::chara_list::Request());
     u64 kaijus = m_Answers.ResCharaList()->result->chara_list.size();
     u64 friends = Friends().size();
-    auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(Player().user->user_rank));
+    auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(UserRank()));
+    auto room = [this](u64 held, u64 allowed) { return m_IsFree ? std::max(held, allowed) : allowed; };
     return Shared<common::user_param_t>::Make(
-        common::user_param_t{kaijus, std::max(kaijus, RoomForKaijus()), friends, std::max<u64>(friends, rank ? rank->m_FriendCount : 0)});
+        common::user_param_t{kaijus, room(kaijus, RoomForKaijus()), friends, room(friends, rank ? rank->m_FriendCount : 0)});
 }
 
 void OfflineServer::Answer(const account::name_edit::Request& request) { Player().user->user_name = request.user_name; }

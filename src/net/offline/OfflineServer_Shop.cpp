@@ -110,24 +110,22 @@ void OfflineServer::NewDna() {
 
 void OfflineServer::Answer(const product_update::Request&) {
     Answer(product_list::Request());
+    NewAnswer(m_Answers.ResProductUpdate());
     auto& result = *m_Answers.ResProductList()->result;
     if (result.item_product_update_count >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopItemUpdateNumMax))
         Refuse(ResultCode::E9000);
-    else if (Pay({{CostKind::Money, 0, result.item_product_update_cost}})) {
-        ++result.item_product_update_count;
-        NewItems();
-    }
-    NewAnswer(m_Answers.ResProductUpdate()).property = Purse();
+    Pay({{CostKind::Money, 0, result.item_product_update_cost}});
+    ++result.item_product_update_count;
+    NewItems();
 }
 void OfflineServer::Answer(const dna_product_update::Request&) {
     Answer(product_list::Request());
+    NewAnswer(m_Answers.ResDnaProductUpdate());
     auto& result = *m_Answers.ResProductList()->result;
     if (result.dna_product_update_count >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax)) Refuse(ResultCode::E9000);
-    else if (Pay({{CostKind::Money, 0, result.dna_product_update_cost}})) {
-        ++result.dna_product_update_count;
-        NewDna();
-    }
-    NewAnswer(m_Answers.ResDnaProductUpdate()).property = Purse();
+    Pay({{CostKind::Money, 0, result.dna_product_update_cost}});
+    ++result.dna_product_update_count;
+    NewDna();
 }
 
 // ---- Purchases
@@ -135,19 +133,17 @@ void OfflineServer::Answer(const dna_product_update::Request&) {
 // Recoveries and more room take effect at once; all else goes to what he has.
 void OfflineServer::Answer(const product_buy::Request& request) {
     Answer(product_list::Request());
+    NewAnswer(m_Answers.ResProductBuy());
     auto& result = *m_Answers.ResProductList()->result;
     auto product = GameDataMgr::I()->GetDBProduct(request.product_id);
     auto* offer = Unsold(result.item_product_list, &product_list::result_t::item_product_list_t::product_id, request.product_id);
-    if (!offer || !product) {
-        Refuse(ResultCode::E9000);
-    } else if (Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}})) {
-        auto item = product->m_TargetType == RewardType::Item ? GameDataMgr::I()->GetDBItem(product->m_ItemId) : Row<DB::DBItem>();
-        result.dna_quest_recovery_count += IsDnaRecovery(product);
-        offer->is_buy = product->m_ProductKind == ProductKind::Item;
-        if (item && (product->m_ProductKind == ProductKind::Recovery || item->m_Type == ItemType::FrameExpansion)) Use(*item);
-        else Give(product->m_TargetType, product->m_ItemId, product->m_Quantity);
-    }
-    NewAnswer(m_Answers.ResProductBuy()) = {Purse(), Vitality(), Storage()};
+    if (!offer || !product) Refuse(ResultCode::E9000);
+    Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}});
+    auto item = product->m_TargetType == RewardType::Item ? GameDataMgr::I()->GetDBItem(product->m_ItemId) : Row<DB::DBItem>();
+    result.dna_quest_recovery_count += IsDnaRecovery(product);
+    offer->is_buy = product->m_ProductKind == ProductKind::Item;
+    if (item && (product->m_ProductKind == ProductKind::Recovery || item->m_Type == ItemType::FrameExpansion)) Use(*item);
+    else Give(product->m_TargetType, product->m_ItemId, product->m_Quantity);
 }
 
 void OfflineServer::Answer(const dna_product_buy::Request& request) {
@@ -156,15 +152,12 @@ void OfflineServer::Answer(const dna_product_buy::Request& request) {
     auto product = GameDataMgr::I()->GetDBDnaProduct(request.dna_product_id);
     auto* offer = Unsold(m_Answers.ResProductList()->result->dna_product_list, &product_list::result_t::dna_product_list_t::dna_product_id,
                          request.dna_product_id);
-    if (!offer || !product) {
-        Refuse(ResultCode::E9000);
-    } else if (Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}})) {
-        offer->is_buy = 1;
-        Give(RewardType::Dna, product->m_CharaParamId, product->m_Quantity);
-        result.get_dna_params = product->m_CharaParamId;
-        result.get_value = product->m_Quantity;
-    }
-    result.property = Purse();
+    if (!offer || !product) Refuse(ResultCode::E9000);
+    Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}});
+    offer->is_buy = 1;
+    Give(RewardType::Dna, product->m_CharaParamId, product->m_Quantity);
+    result.get_dna_params = product->m_CharaParamId;
+    result.get_value = product->m_Quantity;
 }
 
 // ---- Parts of dioramas
@@ -178,14 +171,11 @@ void OfflineServer::Answer(const diorama_product_list::Request&) {
 void OfflineServer::Answer(const diorama_product_buy::Request& request) {
     auto& result = NewAnswer(m_Answers.ResDioramaProductBuy());
     auto product = GameDataMgr::I()->GetDBDioramaProduct(request.diorama_product_id);
-    if (!product) {
-        Refuse(ResultCode::E9000);
-    } else if (Pay({{CostKind::Currency, 0, product->m_CostValue}})) {
-        Give(RewardType::DioramaProduct, product->m_Id, 1);
-        for (auto part : GameDataMgr::I()->GetDBDioramaProductDetailListFromProductId(product->m_Id))
-            AddRecord(result.item_list) = {part->m_DioramaItemId, part->m_ItemNum};
-    }
-    result.property = Purse();
+    if (!product) Refuse(ResultCode::E9000);
+    Pay({{CostKind::Currency, 0, product->m_CostValue}});
+    Give(RewardType::DioramaProduct, product->m_Id, 1);
+    for (auto part : GameDataMgr::I()->GetDBDioramaProductDetailListFromProductId(product->m_Id))
+        AddRecord(result.item_list) = {part->m_DioramaItemId, part->m_ItemNum};
 }
 
 // ---- Trade shops
@@ -210,19 +200,13 @@ void OfflineServer::Answer(const trade_buy::Request& request) {
     u64 count = std::min(request.buy_count, Shop::TradeLimitNum);
     auto cost = [&](size_t i) { return Price{goods->m_CostKind[i], goods->m_CostId[i], goods->m_CostValue[i] * count}; };
     bool isLeft = goods && (goods->m_TradeLimit == 0 || m_Traded[goods->m_Id] + count <= goods->m_TradeLimit);
-    if (!isLeft || count == 0) {
-        Refuse(ResultCode::E9000);
-    } else if (Pay({cost(0), cost(1)})) {
-        m_Traded[goods->m_Id] += count;
-        if (goods->m_Type == RewardType::Character) {
-            for (u64 i = 0; i < goods->m_ItemNum * count; ++i) {
-                auto& kaiju = GiveKaiju(goods->m_VariableId);
-                kaiju.level = std::max(1, LowInt(goods->m_Level));
-                if (goods->m_Rarity != Rarity::None) kaiju.rarity = Idx(goods->m_Rarity);
-            }
-        } else {
-            Give(goods->m_Type, goods->m_VariableId, goods->m_ItemNum * count);
-        }
+    if (!isLeft || count == 0) Refuse(ResultCode::E9000);
+    Pay({cost(0), cost(1)});
+    m_Traded[goods->m_Id] += count;
+    if (goods->m_Type != RewardType::Character) return Give(goods->m_Type, goods->m_VariableId, goods->m_ItemNum * count);
+    for (u64 i = 0; i < goods->m_ItemNum * count; ++i) {
+        auto& kaiju = GiveKaiju(goods->m_VariableId);
+        kaiju.level = std::max(1, LowInt(goods->m_Level));
+        if (goods->m_Rarity != Rarity::None) kaiju.rarity = Idx(goods->m_Rarity);
     }
-    result.property = Purse();
 }

@@ -65,14 +65,11 @@ u64* OfflineServer::CountOf(RewardType type, u64 id) {
 }
 
 // Currency that was given is spent before currency that was paid for.
-bool OfflineServer::Pay(const std::vector<Price>& prices, ResultCode refusal) {
+void OfflineServer::Pay(const std::vector<Price>& prices, ResultCode refusal) {
     u64& paid = Player().property->pay_currency;
     for (auto& price : prices) {
         u64* held = CountOf(RewardOf(price.kind), price.id);
-        if (price.count > (held ? *held : 0) + (price.kind == CostKind::Currency ? paid : 0)) {
-            Refuse(refusal);
-            return false;
-        }
+        if (price.count > (held ? *held : 0) + (price.kind == CostKind::Currency ? paid : 0)) Refuse(refusal);
     }
     for (auto& price : prices) {
         u64* held = CountOf(RewardOf(price.kind), price.id);
@@ -81,7 +78,6 @@ bool OfflineServer::Pay(const std::vector<Price>& prices, ResultCode refusal) {
         *held -= taken;
         if (price.kind == CostKind::Currency) paid -= price.count - taken;
     }
-    return true;
 }
 
 void OfflineServer::Give(RewardType type, u64 id, u64 count) {
@@ -171,10 +167,4 @@ void OfflineServer::Give(const IPresetBaseData& reward, common::reward_info_t& t
         chara.rarity = static_cast<s32>(record.rarity);
         chara.level = static_cast<s32>(record.level);
     }
-}
-
-void OfflineServer::Collected(common::collected_t& answer) {
-    answer.user_params = Storage();
-    answer.property = Purse();
-    answer.user_rank = Player().user->user_rank;
 }

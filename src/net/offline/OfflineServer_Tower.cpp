@@ -100,9 +100,8 @@ void OfflineServer::CountTeam() {
 void OfflineServer::Answer(const mission_point_progress::Request&) {
     auto& result = NewAnswer(m_Answers.ResTowerMissionPointProgress());
     std::map<u64, u64> points;
-    for (auto& [id, own] : Missions())
-        if (auto mission = GameDataMgr::I()->GetDBMission(id); own.isReceived && mission->m_TowerId != 0)
-            points[mission->m_TowerId] += mission->m_Point;
+    for (auto mission : GameDataMgr::I()->GetDBMissionList())
+        if (mission->m_TowerId != 0 && Missions()[mission->m_Id].isReceived) points[mission->m_TowerId] += mission->m_Point;
     for (auto& [tower, count] : points) AddRecord(result.mission_point_list) = {tower, count};
     for (auto reward : GameDataMgr::I()->GetDBTowerMissionPointRewardList()) {
         u64 status = points[reward->m_TowerId] >= reward->m_TotalPoint ? Waiting : NotReached;
@@ -124,5 +123,4 @@ void OfflineServer::Answer(const get_mission_point_reward::Request& request) {
             auto reward = GameDataMgr::I()->GetDBTowerMissionPointReward(id);
             for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId)) Give(*detail, *result.reward_list);
         }
-    Collected(result);
 }

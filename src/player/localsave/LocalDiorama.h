@@ -41,6 +41,7 @@ public:
 
     // ---- By the player, in places 1 to SaveNumMax
     static constexpr u64 SaveNumMax = 5;
+    bool Holds(u64 saveNo) const { return bool(FindInfo(saveNo)); }
     bool Save(u64 saveNo, const User::UserDioramaData& userDioramaData);
     bool Copy(u64 fromSaveNo, u64 toSaveNo);
     bool NameEdit(u64 saveNo, const std::string& dioramaName);

@@ -1,6 +1,7 @@
 #include "player/localsave/LocalSave.h"
 
 #include <cstdio>
+#include <utility>
 
 #include "core/ByName.h"
 #include "engine/Convert.h"
@@ -11,6 +12,7 @@
 #include "engine/Str.h"
 #include "engine/TextUtil.h"
 #include "net/AesCryptor.h"
+#include "player/localsave/FileTrouble.h"
 #include "player/localsave/TagText.h"
 
 using engine::Device;
@@ -44,13 +46,6 @@ bool IsValid(const LocalSave::Content& c) {
         case Type::Float: return ParseNumber<float>(c.m_Value).has_value();
         default: return false;
     }
-}
-
-// What is damaged may still be mended by hand: nothing overwrites it.
-std::string NameForDamaged(const std::string& path) {
-    std::string name = path + ".damaged";
-    for (int i = 2; engine::FileExists(name); ++i) name = Str(path, ".damaged", i);
-    return name;
 }
 
 std::string PathOf(LocalSave::Section section) { return Device::DataFolder() + s_SectionInfo[section].m_FilePath; }
@@ -129,15 +124,15 @@ bool LocalSave::Save(Section section) {
     text += ",MD5,String," + engine::Md5(text);
     try {
         std::string bytes = Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text);
-        std::string aside = NameForDamaged(path);
-        bool isAside = data.isLost && std::rename(path.c_str(), aside.c_str()) == 0;
+        std::string aside = data.isUnread || data.isDamaged ? engine::SetAside(path) : "";
         engine::MakeFolders(Device::DataFolder());
         if (engine::WriteFile(path, bytes)) {
-            data.isLost = data.isUnread = false;
-            if (isAside) SetAside(aside);
+            data.isUnread = data.isDamaged = false;
+            if (!aside.empty()) m_Untold.push_back(FileTrouble::SetAside(aside));
             return true;
         }
-        if (isAside && !engine::FileExists(path)) std::rename(aside.c_str(), path.c_str());  // perhaps it can be read later
+        m_Trouble = FileTrouble::NotWritten(path);
+        if (!aside.empty() && !engine::FileExists(path)) std::rename(aside.c_str(), path.c_str());  // perhaps it can be read later
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path);
     } catch (const std::exception& e) { Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", e.what()); }
     return false;
@@ -149,31 +144,41 @@ void LocalSave::LoadOnce(Section section) {
 void LocalSave::Load(Section section) {
     auto& data = m_Sections[static_cast<size_t>(section)];
     data.isLoaded = true;
-    const char* file = s_SectionInfo[section].m_FilePath;
     std::string path = PathOf(section);
     Log::Info("[LocalSave] Load :", path);
     bool isMissing = false;
     auto bytes = engine::ReadFile(path, &isMissing);
     data.isUnread = !bytes && !isMissing;
-    if (isMissing) return;
-    data.isLost = true;
-    Text text;
+    if (data.isUnread) {
+        m_Untold.push_back(FileTrouble::NotOpened(path));
+        Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
+    }
     try {
-        if (bytes) text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), *bytes);
-    } catch (const std::exception& e) { Log::Warning(e.what()); }  // the key is missing in the settings
-    if (text.IsNone()) return Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
+        data.isDamaged = bytes && !Read(section, *bytes);
+    } catch (const std::exception& e) {  // the key is missing in the settings
+        data.isUnread = true;
+        Log::Warning(e.what());
+    }
+}
+
+bool LocalSave::Read(Section section, const std::string& bytes) {
+    const char* file = s_SectionInfo[section].m_FilePath;
+    auto fail = [](auto... why) {
+        Log::Warning("<color=yellow>[LocalSave] ", why...);
+        return false;
+    };
+    Text text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), bytes);
+    if (text.IsNone()) return fail("Load Error : </color>", file);
 
     auto fields = engine::Split(text, ',');
     bool isEmpty = fields.size() == 4 && fields[0].empty();
-    if (fields.size() < 3 || (fields.size() % 3 != 0 && !isEmpty))
-        return Log::Warning("<color=yellow>[LocalSave] Load Invalid. :</color>", file);
+    if (fields.size() < 3 || (fields.size() % 3 != 0 && !isEmpty)) return fail("Load Invalid. :</color>", file);
     size_t end = fields.size() - 3;
-    if (fields[end] != "MD5") return Log::Warning("<color=yellow>[LocalSave] Not Found MD5. :</color>", file);
+    if (fields[end] != "MD5") return fail("Not Found MD5. :</color>", file);
     size_t digestAt = text.size() - fields[end + 2].size() - fields[end + 1].size() - std::string_view(",MD5,,").size();
     std::string digest = engine::Md5(std::string_view(text).substr(0, end == 0 ? 0 : digestAt));
-    if (digest != fields[end + 2]) return Log::Warning("<color=yellow>[LocalSave] MD5 Error.</color>\n", digest, "\n", fields[end + 2]);
+    if (digest != fields[end + 2]) return fail("MD5 Error.</color>\n", digest, "\n", fields[end + 2]);
 
-    data.isLost = false;
     for (size_t i = 0; i + 2 < end; i += 3) {
         Content content{GetTypeNameType(fields[i + 1]), TagText::Decode(fields[i + 2], ",")};
         if (content.m_Type == TypeNameType::None) Log::Warning("<color=yellow>[LocalSave] Invalid TypeNameType :</color>None");
@@ -182,6 +187,7 @@ void LocalSave::Load(Section section) {
     }
     SetValue({section, "Version"}, FORMAT_VERSION);
     Log::Info("[LocalSave] Loaded.");
+    return true;
 }
 
 void LocalSave::Unload(Section section) {
@@ -198,7 +204,7 @@ bool LocalSave::DeleteFile(Section section) {
     std::string path = PathOf(section);
     if (engine::DeleteFile(path)) {
         auto& data = m_Sections[static_cast<size_t>(section)];
-        data.isLost = data.isUnread = false;
+        data.isUnread = data.isDamaged = false;
         return true;
     }
     Log::Warning("<color=yellow>[LocalSave] Delete Error : </color>", path);
@@ -209,6 +215,7 @@ bool LocalSave::SaveAll(bool includeNonStatic) {
     bool isSaved = true;
     for (int i = 0; i < Idx(Section::Num); ++i)
         if (includeNonStatic || s_SectionInfo[static_cast<Section>(i)].m_IsStatic) isSaved &= Save(static_cast<Section>(i));
+    if (!isSaved && !m_Trouble.empty()) m_Untold.push_back(std::exchange(m_Trouble, {}));
     return isSaved;
 }
 

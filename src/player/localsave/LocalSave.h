@@ -91,8 +91,8 @@ public:
     void Unload(Section section);      // from memory only; the next write loads it first
     void Clear(Section section);       // nothing is kept of it once it is saved
     bool DeleteFile(Section section);  // the same at once: works on a full device too
-    bool SaveAll(bool includeNonStatic = false);
-    Prop<std::string> SetAside;  // the last damaged file, under its new name, until the player was told
+    bool SaveAll(bool includeNonStatic = false);  // tells the player when that fails
+    std::vector<std::string>& Untold() { return m_Untold; }  // what happened to his files, as the player will read it
     const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 
     // ---- Options and log-in data (LocalSave_Items.cpp)
@@ -156,13 +156,16 @@ public:
 private:
     struct SectionData {
         std::map<std::string, Content> entries;
-        bool isLoaded = false;  // or has been: a write must not lose what the file holds
-        bool isLost = false;    // its file gave nothing: it is set aside before the next write
-        bool isUnread = false;  // because the device failed to read it, though it may be whole
+        bool isLoaded = false;   // or has been: a write must not lose what the file holds
+        bool isUnread = false;   // the device failed to read its file, though it may be whole
+        bool isDamaged = false;  // its file gave nothing. It stays until the next write: with a wrong key in the settings all look so
     };
     std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
     bool Set(const Key& key, Content value, bool saveImmediate);
+    bool Read(Section section, const std::string& bytes);  // false when they are damaged
     engine::Routine LoadAsync(Section section);
     static bool IsBadgeQuestTop(Item item);
     std::array<SectionData, 9> m_Sections;
+    std::vector<std::string> m_Untold;
+    std::string m_Trouble;  // of the last write that failed
 };

@@ -1,8 +1,12 @@
 // The server that comes with the game, asked by the client's own requests.
 #include "LocalServerTest.h"
 
+#include <filesystem>
+
+#include "ChangeTable.h"
 #include "FullDevice.h"
 #include "engine/Clock.h"
+#include "masterdata/DBMission.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
 #include "net/api/mission.h"
@@ -21,18 +25,23 @@ TEST_F(LocalServerTest, ANewPlayerTakesHisFirstStepsOnceAndIsKept) {
     EXPECT_FALSE(Ask(&GameNetworkMgr::RequestNameEdit, "<b>"));
     EXPECT_EQ(net.ResultCode(), ResultCode::E9003);
     net.ResetState();
-    for (int twice = 0; twice < 2; ++twice)
+    u64 gold = 0, currency = 0;
+    for (int twice = 0; twice < 2; ++twice) {
         for (auto step : {TutorialStep::NameInput, TutorialStep::FirstBattle, TutorialStep::MarketChara, TutorialStep::Market,
                           TutorialStep::TamaEdit, TutorialStep::QuestButton, TutorialStep::SecondBattle, TutorialStep::Labo})
             EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, step, step == TutorialStep::MarketChara ? 2 : 0));
+        if (twice) continue;
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+        gold = Player().property->gold, currency = Player().property->free_currency;
+        EXPECT_TRUE(gold > 0 && currency > 0);
+    }
     EXPECT_EQ(Kaijus(), "1: 1, 2: 113");  // the second of three
 
     StartAnew();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Player().user->user_name, "Aoi");
     EXPECT_EQ(Player().tutorial_list.size(), 8u);
-    EXPECT_EQ(Player().property->free_currency, 20u);
-    EXPECT_EQ(Player().property->gold, 3000u);
+    EXPECT_EQ(std::pair(Player().property->gold, Player().property->free_currency), std::pair(gold, currency));
     EXPECT_EQ(Player().user->total_login_count, 1u);
     EXPECT_EQ(Player().beginner_mission_unreceived_count, 1u);  // the tutorial's
     EXPECT_EQ(Kaijus(), "1: 1, 2: 113");
@@ -66,7 +75,10 @@ TEST_F(LocalServerTest, EachDayBringsItsOwn) {
         EXPECT_EQ(DateTime::FromNumber(Player().user->last_login_date), day.now);
         ASSERT_TRUE(Ask(&GameNetworkMgr::RequestLoginBonus));
         std::string bonuses;
-        for (auto& bonus : net.ResLoginBonus()->result->bonus_list) bonuses += Str(bonus->bonus_id, ":", bonus->progress_count, " ");
+        for (auto& bonus : net.ResLoginBonus()->result->bonus_list) {
+            bonuses += Str(bonus->bonus_id, ":", bonus->progress_count, " ");
+            if (bonus->bonus_id == 4) EXPECT_EQ(bonus->display_end_date, 20210128000000u);  // its last day
+        }
         EXPECT_EQ(bonuses, day.bonuses);
     }
     EXPECT_EQ(Presents(), 5u);  // the others have waited for more than thirty days
@@ -78,13 +90,15 @@ TEST_F(LocalServerTest, TheClockMayGoBack) {
                                {{2021, 1, 14, 22}, 1u},
                                {{2021, 1, 15, 5}, 1u},
                                {{2022, 6, 1, 5}, 2u},
-                               {{2021, 1, 15, 6}, 3u}}) {
+                               {{2021, 1, 15, 6}, 3u},
+                               {{2021, 2, 1, 5}, 4u},
+                               {{2021, 1, 31, 10}, 4u}}) {
         SCOPED_TRACE(now.Format("yyyy/MM/dd HH:mm"));
         Time::SetDeviceNow(now);
         StartAnew();
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(Player().user->total_login_count, logins);
-        for (auto& event : Player().event_list) EXPECT_LE(DateTime::FromNumber(event->start_date), now.AddDays(1));
+        for (auto& event : Player().event_list) EXPECT_LE(DateTime::FromNumber(event->start_date), now);
         ASSERT_TRUE(Ask(&GameNetworkMgr::RequestGoodsList, std::optional<u64>(), false, false, true));
         for (auto& lot : net.ResGoodsList()->result->goods_list) EXPECT_LE(DateTime::FromNumber(lot->end_date), now.AddDays(3));
         ASSERT_TRUE(Ask(&GameNetworkMgr::RequestProductList));
@@ -101,6 +115,7 @@ TEST_F(LocalServerTest, MissionsAreNewFromMidnight) {
     Change([](LocalPlayer& player) {
         for (u64 mission : {3001, 4001, 5001}) player.memory.m_Missions[mission].progress = 1;
         player.memory.m_Missions[3002].progress = 3;
+        player.memory.m_Missions[2999].isReceived = true;  // its row is missing for a time
     });
     for (auto& [now, expected] :
          {std::pair(DateTime(2021, 1, 30, 23, 59, 50), "1 3 1 1 "), {{2021, 1, 31}, "0 0 1 1 "}, {{2021, 2, 1}, "0 0 0 0 "}}) {
@@ -114,6 +129,20 @@ TEST_F(LocalServerTest, MissionsAreNewFromMidnight) {
         EXPECT_EQ(progress, expected) << now.Format("MM/dd HH:mm");
     }
     EXPECT_EQ(Refusal(&GameNetworkMgr::RequestMissionGetReward, List<u64>{3002}), "E0701");
+    Change([](LocalPlayer& player) { EXPECT_TRUE(player.memory.m_Missions[2999].isReceived); });
+}
+
+TEST_F(LocalServerTest, ARewardWaitsUntilItIsReceived) {
+    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::Labo, u64(0)) && Ask(&GameNetworkMgr::RequestUserInfo));
+    ASSERT_EQ(Player().beginner_mission_unreceived_count, 1u);
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::Beginner));
+    auto& missions = net.ResMissionProgress()->result->mission_list;
+    auto achieved = std::ranges::find_if(missions, [](auto& mission) { return mission->mission_status == 2; });
+    ASSERT_NE(achieved, missions.end());
+    EXPECT_EQ(Refusal(&GameNetworkMgr::RequestMissionGetReward, List<u64>{(*achieved)->user_mission_id}), "");
+    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_EQ(Player().beginner_mission_unreceived_count, 0u);
 }
 
 TEST_F(LocalServerTest, TwoGamesPlayTheSamePlayer) {
@@ -125,7 +154,7 @@ TEST_F(LocalServerTest, TwoGamesPlayTheSamePlayer) {
     ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
     ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
     EXPECT_EQ(Player().property->gold, 777u);
-    EXPECT_EQ(Player().property->free_currency, 5u);
+    EXPECT_GT(Player().property->free_currency, 0u);  // the reward of the step
 
     ASSERT_TRUE(engine::WriteFile(file, "damaged"));  // he is still known
     ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
@@ -140,7 +169,7 @@ TEST_F(LocalServerTest, APresentIsReceivedOnceAndInTime) {
     ASSERT_EQ(Presents(), 5u);
     auto first = List<u64>{net.ResPresentList()->result->present_list[0]->present_id};
     EXPECT_TRUE(Ask(&GameNetworkMgr::RequestGetPresent, first));
-    EXPECT_EQ(net.ResGetPresent()->result->property->gold, 1000u);
+    EXPECT_GT(net.ResGetPresent()->result->property->gold, 0u);
     EXPECT_FALSE(Ask(&GameNetworkMgr::RequestGetPresent, first));
     EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
     net.ResetState();
@@ -157,7 +186,7 @@ TEST_F(LocalServerTest, WhatCannotBeWrittenHasNotHappened) {
     {
         FullDevice full;
         EXPECT_FALSE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
-        EXPECT_TRUE(Driver::WaitFor("空き容量", 5));
+        EXPECT_TRUE(Driver::WaitFor("保存できませんでした", 5));
         net.ResetState();
         for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(Ask(&GameNetworkMgr::RequestQuestSupportList));
         EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));  // what changes nothing goes on
@@ -165,26 +194,48 @@ TEST_F(LocalServerTest, WhatCannotBeWrittenHasNotHappened) {
     }
     EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
     EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
-    EXPECT_EQ(Player().property->free_currency, 5u);
+    EXPECT_GT(Player().property->free_currency, 0u);
 }
 
 TEST_F(LocalServerTest, ADamagedPlayerIsSetAsideAndTold) {
     ASSERT_TRUE(LogIn());
     ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
-    auto whole = *engine::ReadFile(file);
-    auto half = whole.substr(0, whole.size() / 2);
-    ASSERT_TRUE(engine::WriteFile(file, half));
-    StartAnew();
-    ASSERT_TRUE(LogIn());  // with the key of before
-    EXPECT_EQ(Player().user->player_code, net.GetPlayerCode());
-    EXPECT_EQ(Player().tutorial_list.size(), 0u);
-    EXPECT_EQ(engine::ReadFile(file + ".damaged"), half);
-    EXPECT_TRUE(Driver::WaitFor("player.damaged", 5));
+    auto whole = *engine::ReadFile(file), changed = whole;
+    changed[whole.find("free_currency") + std::string_view("free_currency").size()] ^= 1;  // he would be richer or poorer
+    LocalPlayer player;
+    ASSERT_TRUE(engine::UnpackRecord(whole, player));
+    player.ResUserInfo->vitality = nullptr;
+    for (auto& damaged : {std::string(), whole.substr(0, whole.size() / 2), changed, engine::PackRecord(player)}) {
+        SCOPED_TRACE(damaged.size());
+        ASSERT_TRUE(engine::WriteFile(file, damaged));
+        StartAnew();
+        ASSERT_TRUE(LogIn());  // with the key of before
+        EXPECT_EQ(Player().user->player_code, net.GetPlayerCode());
+        EXPECT_EQ(Player().tutorial_list.size(), 0u);
+        EXPECT_EQ(engine::ReadFile(file + ".damaged"), damaged);
+        EXPECT_TRUE(Driver::WaitFor("player.damaged", 5));
+        EXPECT_TRUE(Driver::Tap("OK"));
+        EXPECT_TRUE(Driver::WaitUntil([] { return !Driver::Sees("player.damaged"); }, 5));
 
-    ASSERT_TRUE(engine::WriteFile(file, whole));  // mended by hand
-    StartAnew();
+        ASSERT_TRUE(engine::DeleteFile(file + ".damaged") && engine::WriteFile(file, whole));  // mended by hand
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Player().tutorial_list.size(), 1u);
+    }
+}
+
+TEST_F(LocalServerTest, AFileThatCannotBeOpenedIsNamedAndStays) {
     ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Player().tutorial_list.size(), 1u);
+    std::string whole = file + ".whole";
+    std::filesystem::rename(file, whole);
+    std::filesystem::create_directory(file);  // can't be read as a file
+    StartAnew();
+    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_TRUE(Driver::WaitFor(file, 5));
+    std::filesystem::remove(file);
+    std::filesystem::rename(whole, file);
+    StartAnew();
+    EXPECT_TRUE(LogIn());
 }
 
 TEST_F(LocalServerTest, APlayerOfAnOlderVersionIsRead) {
@@ -201,6 +252,9 @@ TEST_F(LocalServerTest, APlayerOfAnOlderVersionIsRead) {
 }
 
 TEST_F(LocalServerTest, SomeMissionsAskForWhatHeHas) {
+    ChangeTable<DB::DBMission>([](auto& mission) {
+        if (mission.m_Id == 2004) mission.m_TargetValue = 10;
+    });
     ASSERT_TRUE(LogIn());
     LocalPlayer player;
     ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));

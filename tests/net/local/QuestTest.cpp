@@ -1,7 +1,11 @@
 // Quests and towers of a kept player.
 #include "LocalServerTest.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/DBTower.h"
+#include "masterdata/DBUserRank.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/QuestEndParam.h"
+#include "net/api/common.h"
 #include "net/api/quest.h"
 #include "net/api/tower.h"
 #include "units/QuestParamLoader.h"
@@ -22,11 +26,11 @@ struct LocalQuestTest : LocalServerTest {
         while (loading.Step()) Frames(1);
         ASSERT_TRUE(LogIn());
     }
-    std::string AskFor(u64 quest) {  // the code of its refusal
-        return Refusal(&Net::RequestQuestStart, u64(1), u64(0), quest, 1u, false, std::optional<u64>());
+    std::string AskFor(u64 quest, u32 boost = 1) {  // the code of its refusal
+        return Refusal(&Net::RequestQuestStart, u64(1), u64(0), quest, boost, false, std::optional<u64>());
     }
-    std::string Start(u64 quest) {
-        std::string refusal = AskFor(quest);
+    std::string Start(u64 quest, u32 boost = 1) {
+        std::string refusal = AskFor(quest, boost);
         return refusal.empty() ? Refusal(&Net::RequestQuestCommit, BattleId()) : refusal;
     }
     u64 BattleId() { return net.ResQuestStart()->result->battle_id; }
@@ -84,6 +88,37 @@ TEST_F(LocalQuestTest, AVictoryCountsOnce) {
     EXPECT_EQ(net.ResQuestProgress()->result->dna_chara_list[0]->chara_param_id, 101u);
     EXPECT_EQ(cleared[0]->quest_challenge_list.size(), 3u);
     EXPECT_EQ(Refusal(&Net::RequestQuestCommit, battle), "E0603");
+    EXPECT_FALSE(Ask(&Net::RequestQuestEnd, battle, List<u64>(), List<u64>(), Shared<QuestEndParam>::Make()));
+    EXPECT_TRUE(engine::Driver::WaitFor("別に起動したゲームで終了しています", 5));  // why it leads to the title
+}
+
+TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
+    constexpr u32 Boost = 3, HadByHim = 1;
+    constexpr u64 ItsKaiju = 101;
+    auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
+    Change([&](LocalPlayer& player) {
+        player.ResUserInfo->vitality->stamina = 900;
+        player.ResUserInfo->user->exp = data.GetDBUserRank(2)->m_TotalExp - Boost * static_cast<u64>(quest.m_RewardUserExp);
+        AddRecord(player.ResBookStatusList->status_list) = {ItsKaiju, HadByHim};
+    });
+    u64 gold = Player().property->gold, drops = 0;
+    ASSERT_EQ(Start(First, Boost), "");
+    for (auto& enemy : net.ResQuestStart()->result->enemy_list)
+        if (enemy->enemy_id == Leader)
+            for (auto& drop : enemy->reward_list) drops += data.GetDBRewardDetail(drop->reward_detail_id)->Value();
+    ASSERT_GT(drops, 0u);
+    ASSERT_EQ(End(BattleId()), "");
+    auto& won = *net.ResQuestEnd()->result;
+    auto& told = *won.quest_drop_reward;
+    u64 given = told.get_coin + told.get_free_currency + told.get_chara_list.size();
+    for (auto& item : told.get_item_list) given += item->num;
+    for (auto& dna : told.get_dna_list) given += dna->dna_num;
+    EXPECT_EQ(given, Boost * drops);
+    EXPECT_EQ(won.property->gold, gold + Boost * static_cast<u64>(quest.m_RewardMoney) + told.get_coin);
+    EXPECT_EQ(won.user_rank, 2u);  // with exactly what it takes
+    ASSERT_TRUE(Ask(&Net::RequestBookStatusList));
+    for (auto& entry : net.ResBookStatusList()->result->status_list)
+        if (entry->chara_param_id == ItsKaiju) EXPECT_EQ(entry->status, HadByHim);  // not only beaten
 }
 
 TEST_F(LocalQuestTest, WhatCannotBePlayedIsRefusedAndCostsNothing) {
@@ -131,12 +166,38 @@ TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
         EXPECT_EQ(End(BattleId()), "");
         EXPECT_EQ(net.ResQuestEnd()->result->is_first_clear_tower_area, first);
     }
+    u64 reward = data.GetDBTowerMissionPointRewardList().At(0)->m_Id;
+    auto isReceived = [&] {
+        EXPECT_EQ(Refusal(&Net::RequestTowerMissionPointProgress), "");
+        auto& rewards = net.ResTowerMissionPointProgress()->result->mission_point_reward_list;
+        auto it = std::ranges::find_if(rewards, [&](auto& its) { return its->tower_mission_point_reward_id == reward; });
+        return it != rewards.end() && (*it)->mission_point_reward_status == 3;
+    };
+    Change([=](LocalPlayer& player) { player.memory.m_PointRewards = {reward}; });
+    EXPECT_TRUE(isReceived());
     Time::SetDeviceNow(Time::DeviceNow().AddDays(8));
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Start(TowerArea), "E0601");
     EXPECT_EQ(Refusal(&Net::RequestTowerHome), "");
     for (auto& tower : net.ResTowerHome()->result->tower_list) EXPECT_EQ(tower->status, 0u);
     EXPECT_TRUE(Progress().quest_list.empty());
+    EXPECT_FALSE(isReceived());
+}
+
+// An hour back is a journey west, and leaves him where he was. A clock that was a month ahead has opened towers for no day of his.
+TEST_F(LocalQuestTest, TowersEndWithTheClockThatHeHas) {
+    DateTime now = Time::DeviceNow();
+    for (auto [hoursAhead, refusal] : {std::pair(1, ""), {24 * 30, "E0601"}}) {
+        Time::SetDeviceNow(now.AddHours(hoursAhead));
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Refusal(&Net::RequestTowerHome), "");
+        EXPECT_EQ(Refusal(&Net::RequestTowerSelectTower, u64(1)), "");
+        Time::SetDeviceNow(now);
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Start(TowerArea), refusal);
+        EXPECT_EQ(Refusal(&Net::RequestTowerSelectTower, u64(1)), "");
+        EXPECT_EQ(Start(TowerArea), "");
+    }
 }
 
 }  // namespace

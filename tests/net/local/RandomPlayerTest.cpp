@@ -91,7 +91,8 @@ std::string RandomPlayer::Again(double minutes) {
     EXPECT_TRUE(LogIn());
     auto found = Kept();
     then.ResUserInfo->user->last_login_date = found.ResUserInfo->user->last_login_date;
-    then.memory.m_Auctions = found.memory.m_Auctions;  // others bid meanwhile
+    then.memory.m_Auctions = found.memory.m_Auctions;  // others bid meanwhile, and he hears of it
+    then.ResNoticeList = found.ResNoticeList;
     if (minutes == 0) EXPECT_TRUE(engine::PackRecord(found) == engine::PackRecord(then));
     return "";
 }

@@ -1,12 +1,21 @@
 // Where the kept player deals with others: market, shops, Labo, friends, arena, and his dioramas.
+#include <set>
+
 #include "LocalServerTest.h"
+#include "masterdata/DBEgg.h"
+#include "masterdata/DBProduct.h"
+#include "masterdata/DBReward.h"
 #include "masterdata/DBUserRank.h"
+#include "masterdata/enums/RewardType.h"
 #include "net/QuestEndParam.h"
 #include "net/api/common.h"
+#include "player/TeamSet.h"
 #include "player/UserDiorama.h"
+#include "units/QuestParamLoader.h"
 
 using engine::Time;
 using Net = GameNetworkMgr;
+using std::string_literals::operator""s;
 
 namespace {
 
@@ -71,13 +80,22 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     StartAnew();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, forgotten->market_goods_id, Transaction()), "E1203");
-    EXPECT_EQ(Notices(), 3u);  // won twice, and cancelled once
+    EXPECT_EQ(Notices(), 4u);  // won twice, reminded of a payment, and cancelled once
     auto isPaid = [](auto& lot) { return lot.status == 3; };
     EXPECT_TRUE(Lot(isPaid));
     Time::SetDeviceNow(Time::DeviceNow().AddDays(40));
     ASSERT_TRUE(LogIn());
     EXPECT_FALSE(Lot(isPaid));
-    EXPECT_EQ(Notices(), 3u);
+    EXPECT_EQ(Notices(), 4u);
+}
+
+TEST_F(LocalTrade, ThreeQuickBidsAreADaysWork) {
+    constexpr u32 Quick = 1;
+    ASSERT_TRUE(Ask(&Net::RequestGoodsList, std::optional<u64>(), false, false, true));
+    auto lots = net.ResGoodsList()->result->goods_list;
+    std::erase_if(lots, [](auto& lot) { return lot->market_type != Quick; });
+    for (size_t i = 0; i < 4; ++i)
+        EXPECT_EQ(Refusal(&Net::RequestBid, lots.at(i)->market_goods_id, lots.at(i)->limit_price, Transaction()), i < 3 ? "" : "E9000");
 }
 
 TEST_F(LocalTrade, WhoIsOutbidIsToldOnce) {
@@ -97,6 +115,29 @@ TEST_F(LocalTrade, WhoIsOutbidIsToldOnce) {
     EXPECT_EQ(notice.goods_list[0]->market_goods_id, lot->market_goods_id);
 }
 
+TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
+    auto lot = Lot([](auto& lot) { return lot.market_type == 2 && DateTime::FromNumber(lot.end_date) > Time::DeviceNow().AddMinutes(30); });
+    ASSERT_TRUE(lot);
+    DateTime end = DateTime::FromNumber(lot->end_date);
+    ASSERT_TRUE(Ask(&Net::RequestBid, lot->market_goods_id, lot->limit_price - 1, Transaction()));
+    ASSERT_TRUE(Ask(&Net::RequestReserve, lot->variable_id, true));
+    for (int minutes : {-5, -65, -5}) {  // who travels west has that hour again, and not its news
+        Time::SetDeviceNow(end.AddMinutes(minutes));
+        ASSERT_EQ(Notices(), 1u);
+    }
+    Time::SetDeviceNow(end.AddDays(2.5));
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    auto now = Time::DeviceNow().ToNumber();
+    ASSERT_EQ(Notices(), 4u);
+    std::vector<std::pair<u32, u64>> told;
+    for (auto& notice : net.ResNoticeList()->result->notice_list) told.emplace_back(notice->type, notice->date);
+    EXPECT_EQ(told, (std::vector<std::pair<u32, u64>>{{5, end.AddMinutes(-10).ToNumber()},  // ends soon
+                                                      {1, end.ToNumber()},                  // won
+                                                      {3, end.AddDays(2).ToNumber()},       // to be paid soon
+                                                      {7, now}}));                          // the next one, which he has reserved
+}
+
 TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     auto lineup = [this] {
         EXPECT_TRUE(Ask(&Net::RequestProductList));
@@ -107,7 +148,7 @@ TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     std::string first = lineup();
     EXPECT_EQ(Refusal(&Net::RequestProductBuy, u64(1), Transaction()), "E9000");
     EXPECT_EQ(lineup(), first);
-    Earn(100, 12000);
+    Earn(100, data.GetDBProduct(1)->m_CostValue + net.ResProductList()->result->item_product_update_cost);
     ASSERT_TRUE(Ask(&Net::RequestProductBuy, u64(1), Transaction()));
     EXPECT_EQ(Refusal(&Net::RequestProductBuy, u64(1), Transaction()), "E9000");  // sold out
     ASSERT_TRUE(Ask(&Net::RequestProductUpdate, Transaction()));
@@ -115,7 +156,7 @@ TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     std::string second = lineup();
     EXPECT_NE(second, first);
 
-    auto medals = [](LocalPlayer& player) { AddRecord(player.ResItemList->item_list) = {6001, 2000}; };
+    auto medals = [](LocalPlayer& player) { AddRecord(player.ResItemList->item_list) = {6001, 100000}; };
     Change(medals);
     EXPECT_EQ(lineup(), second);
     ASSERT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
@@ -127,50 +168,71 @@ TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     EXPECT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
 }
 
-TEST_F(LocalTrade, AKaijuWithoutRoomWaitsInThePresentBox) {
-    Change([](LocalPlayer& player) {
-        AddRecord(player.ResItemList->item_list) = {6001, 2000};
+TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
+    u64 room = data.GetDBUserRank(1)->m_HoldingFrame;
+    Change([room](LocalPlayer& player) {
+        auto& present = AddRecord(player.ResPresentList->present_list) = *player.ResPresentList->present_list[0];
+        present.present_id = 999;
+        present.reward_type = static_cast<u64>(Idx(RewardType::Character));
+        present.variable_id = 107;
+        present.reward_num = 1;
+        AddRecord(player.ResItemList->item_list) = {6001, 100000};
         auto& kaijus = player.ResCharaList->chara_list;
-        u64 room = GameDataMgr::I()->GetDBUserRank(1)->m_HoldingFrame;
         for (u64 id = 2; kaijus.size() < room; ++id) (AddRecord(kaijus) = *kaijus[0]).user_chara_id = id;
     });
     EXPECT_EQ(Player().user_params->use_chara_storage, Player().user_params->max_chara_storage);
     size_t before = Presents();
     ASSERT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
-    ASSERT_EQ(Presents(), before + 1);
-    EXPECT_EQ(net.ResPresentList()->result->present_list.back()->variable_id, 106u);
-    EXPECT_TRUE(Ask(&Net::RequestUserInfo));
-    EXPECT_EQ(Player().user_params->use_chara_storage, Player().user_params->max_chara_storage);
+    ASSERT_TRUE(Ask(&Net::RequestGetPresent, List<u64>{999}));
+    EXPECT_EQ(net.ResGetPresent()->result->user_params->use_chara_storage, Player().user_params->max_chara_storage + 2);
+    EXPECT_EQ(Presents(), before - 1);
+    EXPECT_TRUE(Kaijus().ends_with(Str(": 106, ", room + 2, ": 107")));
 }
 
 TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
     Change([](LocalPlayer& player) {
         auto& kaijus = player.ResCharaList->chara_list;
-        for (u64 id = 2; id <= 4; ++id) {
+        for (u64 id = 2; id <= 6; ++id) {
             auto& kaiju = AddRecord(kaijus) = *kaijus[0];
             kaiju.user_chara_id = id;
-            kaiju.is_belonging = kaiju.is_favorite = kaiju.is_support = 0;
+            kaiju.is_belonging = 0;
             kaiju.is_lock = id == 2;
+            kaiju.is_favorite = id == 3;
+            kaiju.is_support = id == 4;
         }
     });
     auto mix = [this](u64 material) { return Refusal(&Net::RequestCompose, u64(1), List<u64>{material}, OrderedMap<u64, u32>()); };
-    EXPECT_EQ(mix(3), "E9000");  // without gold
+    EXPECT_EQ(mix(5), "E9000");  // without gold
     Earn(0, 100000);
-    EXPECT_EQ(mix(2), "E9000");                                               // locked
-    EXPECT_EQ(mix(9), "E9000");                                               // not his
-    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{1}), "E9000");              // in his team
-    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{3, 3}), "E9000");           // one is not two
+    EXPECT_EQ(mix(9), "E9000");    // not his
+    for (u64 dear : {1, 2, 3, 4})  // the first one is in his team
+        EXPECT_EQ(std::pair(mix(dear), Refusal(&Net::RequestBuy, List<u64>{dear})), std::pair("E9000"s, "E9000"s)) << dear;
+    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{5, 5}), "E9000");           // one is not two
     EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(99)), "E9000");  // no DNA
     EXPECT_EQ(Refusal(&Net::RequestEvolution, u64(1), false), "E9000");       // too young
     EXPECT_EQ(Refusal(&Net::RequestCharaEditUserCharaName, u64(1), "<b>"), "E9003");
-    EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1");
-    EXPECT_EQ(mix(3), "");
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1, 5: 1, 6: 1");
+    EXPECT_EQ(mix(5), "");
     Change([](LocalPlayer& player) { AddRecord(player.ResDnaList->dna_list) = {106, 500}; });
-    for (u64 last : {4, 5}) {
+    for (u64 last : {6, 7}) {
         EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(1)), "");
         EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{last}), "");
     }
-    EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 6: 106");  // each with a number of its own
+    EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1, 8: 106");  // each with a number of its own
+}
+
+TEST_F(LocalTrade, ASeedIsGoneWithItsLastEgg) {
+    u64 seed = data.GetDBSkillSeedList().At(0)->m_Id, egg = data.GetDBBlankEggList().At(0)->m_Id;
+    constexpr u64 Ripe = 1000000;
+    Change([=](LocalPlayer& player) { AddRecord(player.ResHatchSkillSeedList->skill_seed_list) = {1, seed, egg, Ripe, 2}; });
+    for (size_t left : {1, 0}) {
+        EXPECT_EQ(Refusal(&Net::RequestHatchGenerate, List<u64>{1}), "");
+        ASSERT_TRUE(Ask(&Net::RequestHatchSkillSeedList));
+        EXPECT_EQ(net.ResHatchSkillSeedList()->result->skill_seed_list.size(), left);
+        Change([=](LocalPlayer& player) {
+            for (auto& its : player.ResHatchSkillSeedList->skill_seed_list) its->blank_egg_id = egg;
+        });
+    }
 }
 
 TEST_F(LocalTrade, TheLastStarBringsAFigure) {
@@ -219,6 +281,25 @@ TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
     EXPECT_EQ(net.ResQuestSupportList()->result->support_list[0]->user->user_id, helper->user_id);
     EXPECT_EQ(Refusal(&Net::RequestFriendRemove, helper->user_id), "");
     EXPECT_EQ(Refusal(&Net::RequestFriendRemove, helper->user_id), "E1106");
+}
+
+TEST_F(LocalTrade, EachDaySomebodyWantsToBeHisFriend) {
+    auto applicants = [this] {
+        EXPECT_TRUE(Ask(&Net::RequestFriendApplyList));
+        return net.ResFriendApplyList()->result->apply_user_list;
+    };
+    ASSERT_EQ(applicants().size(), 1u);
+    u64 first = applicants()[0]->user->user_id;
+    EXPECT_EQ(Player().friend_unapproved_count, 1u);
+    EXPECT_EQ(Refusal(&Net::RequestFriendApplyAllow, first), "");
+    EXPECT_EQ(Refusal(&Net::RequestFriendApplyDeny, first), "E1107");
+    for (int day = 0; day < 20; ++day) {
+        Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
+        ASSERT_TRUE(LogIn());
+    }
+    std::set<u64> waiting = {first};
+    for (auto& applicant : applicants()) waiting.insert(applicant->user->user_id);
+    EXPECT_EQ(waiting.size(), 11u);
 }
 
 TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
@@ -271,6 +352,29 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     EXPECT_EQ(home().self_point, 0u);
 }
 
+TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
+    ASSERT_TRUE(Ask(&Net::RequestArenaHome) && Ask(&Net::RequestArenaRewardInfo));
+    auto& bracket = *net.ResArenaRewardInfo()->result->daily_ranking_reward[0];
+    auto reward = data.GetDBRewardDetail(bracket.reward_list[0]->reward_detail_id);
+    u64 worst = bracket.ranking_bottom;
+    Change([=](LocalPlayer& player) {
+        player.ResArenaHome->daily_best_ranking = worst;
+        player.own.arena.wins = 3;
+    });
+    ASSERT_TRUE(Ask(&Net::RequestArenaMatchPvp));
+    auto& rival = *net.ResArenaMatchPvp()->result->matching_list[0];
+    ASSERT_TRUE(Ask(&Net::RequestArenaStart, rival.user->user_id, rival.match_no));
+    ASSERT_TRUE(Ask(&Net::RequestArenaGiveup, net.ResArenaStart()->result->battle_id, Shared<QuestEndParam>()));
+    Change([](LocalPlayer& player) { EXPECT_EQ(player.own.arena.wins, 0u); });  // in a row
+
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
+    ASSERT_TRUE(LogIn() && Presents() > 0);
+    EXPECT_TRUE(std::ranges::any_of(net.ResPresentList()->result->present_list, [&](auto& present) {
+        return present->comment_replace == std::to_string(worst) && present->variable_id == reward->m_VariableId &&
+               present->reward_num == reward->Value();
+    }));
+}
+
 TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
     auto home = [this] {
         EXPECT_TRUE(Ask(&Net::RequestDioramaHome));
@@ -301,4 +405,30 @@ TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
     EXPECT_EQ(Refusal(&Net::RequestDioramaRemove, u64(1)), "E9000");
     EXPECT_EQ(Refusal(&Net::RequestDioramaRemove, u64(3)), "");
     EXPECT_EQ(home(), "1harbour1 ");
+}
+
+TEST_F(LocalTrade, AnArenaBattleThatAnotherGameHasEndedIsSettled) {
+    using engine::Driver;
+    auto teamOf = [](auto& members) {
+        auto team = Shared<User::TeamData>::Make();
+        team->m_TeamNo = 1;
+        size_t i = 0;
+        for (auto& member : members)
+            if (member->chara_info) team->m_UsreCharaDataList[i++] = Shared<User::UserCharaData>::Make(*member->chara_info);
+        return team;
+    };
+    ASSERT_TRUE(Ask(&Net::RequestTeamList) && Ask(&Net::RequestArenaMatchPvp));
+    auto& opponent = *net.ResArenaMatchPvp()->result->matching_list[0];
+    QuestParamLoader::I()->ChangeSceneArena({.m_MatchingUserId = opponent.user->user_id,
+                                             .m_PlayerTeamData = teamOf(net.ResTeamList()->result->team_info[0]->team_chara_list),
+                                             .m_EnemyTeamData = teamOf(opponent.team_info->team_chara_list),
+                                             .m_MatchNo = opponent.match_no},
+                                            true);
+    ASSERT_TRUE(Driver::WaitFor("配置を決定", 60));
+    EXPECT_EQ(Refusal(&Net::RequestArenaGiveup, QuestParamLoader::I()->BattleID(), Shared<QuestEndParam>()), "");
+    for (auto* button : {"配置を決定", "出撃する", "メニュー", "ギブアップ", "ギブアップする"})
+        ASSERT_TRUE(Driver::WaitFor(button, 60) && Driver::WaitReady() && Driver::Tap(button)) << button;
+    EXPECT_TRUE(Driver::WaitFor("このバトルの結果は正常に保存されている", 30));
+    EXPECT_TRUE(Driver::Tap("OK"));
+    EXPECT_TRUE(Driver::WaitUntil([] { return engine::World::I().SceneName() == "Title"; }, 30));
 }

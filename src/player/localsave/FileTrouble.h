@@ -1,0 +1,11 @@
+// What the player reads when one of his files could not be used: which one, and why. Ask right after what has failed.
+#pragma once
+#include <string>
+
+namespace FileTrouble {
+
+std::string NotOpened(const std::string& path);
+std::string NotWritten(const std::string& path);
+std::string SetAside(const std::string& newPath);
+
+}  // namespace FileTrouble

@@ -11,6 +11,7 @@
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
+#include "masterdata/DBSkill.h"
 #include "units/KaijuStatus.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
@@ -118,12 +119,24 @@ TEST_F(ShippedBattles, EnemiesExistAndStandOnFreeCells) {
 }
 
 TEST_F(ShippedBattles, TeamsStartOnFreeCells) {
-    for (auto stage : {"harbour", "island", "canyon", "Arena_001"}) {
+    for (auto stage : {"harbour", "island", "canyon", "road", "gate", "forest", "pass", "Arena_001"}) {
         std::string path = Str("DB/StageParam/pfb_prm_StageParam_", stage);
         auto ground = GroundOf(path);
         auto& elem = Stage(path)->GetElem();
         for (auto* starts : {&elem.m_PlayerPos, &elem.m_EnemyPos})
             for (auto& cell : *starts) EXPECT_TRUE(IsFree(ground, cell)) << stage << " " << cell.x + 1 << "|" << cell.y + 1;
+    }
+}
+
+// Two who heal themselves by more than they strike would fight without end, the last of each team on auto play above all.
+TEST_F(ShippedBattles, WhoHealsHimselfFightsWithinALimitOfTurns) {
+    std::set<std::string> limited;
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv"))
+        if (quest.m_WinConditionTurn > 0) limited.insert(key);
+    for (auto& [key, unit] : Read<QuestChara>("units.tsv")) {
+        auto kaiju = data.GetDBCharaParam(unit.m_CharaID);
+        for (auto effect : data.GetDBSkillEffectList().All<&DB::DBSkillEffect::m_RefSkillID>(kaiju->m_UniqueSkillId))
+            if (effect->m_Effect == Skill::Effect::HpRecovery) ASSERT_TRUE(limited.contains(key)) << key << ": " << kaiju->m_Name;
     }
 }
 

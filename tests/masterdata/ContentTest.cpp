@@ -25,6 +25,11 @@
 #include "masterdata/DBTutorial.h"
 #include "masterdata/ToneData.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "net/Records.h"
+#include "quest/QuestRecords.h"
+#include "quest/rules/Entry.h"
+#include "quest/rules/Progress.h"
+#include "quest/rules/Story.h"
 #include "units/CharaData.h"
 
 using namespace DB;
@@ -141,6 +146,29 @@ TEST_F(ShippedContent, AnEventHasAQuestForEachDifficultyAtMost) {
     std::map<u64, int> quests;
     for (auto quest : data.GetTable<DBQuestHeadline>())
         if (quest->m_EventID != 0) EXPECT_LE(++quests[quest->m_EventID], 3) << quest->m_EventID;
+}
+
+// From the second battle on that isn't won the story is locked: new ones come behind those that players have won.
+TEST_F(ShippedContent, NoNewBattleLocksOneThatWasWon) {
+    constexpr u64 Known[] = {1001001011, 1001002011, 1001003011, 1001003021, 1001004011, 1002001011,
+                             1002001021, 1002002011, 1002002021, 1002003011, 1003001011, 1003002011};
+    auto chapters = data.GetDBQuestHeadlineList().GetMainQuestList();
+    auto answer = Shared<Quest::Progress::result_t>::Make();
+    for (u64 last : Known) {
+        AddRecord(answer->quest_list).quest_id = last;
+        Quest::Progress progress(answer);
+        auto walk = Quest::WalkStory(chapters, progress, false);
+        for (u64 won : Known) {
+            int chapter = DB::QuestNumbers(won).chapter;
+            EXPECT_LE(chapter - 1, walk.m_LatestChapter) << won << " after " << last;
+            for (auto& cell : Quest::StoryCells(chapters.At(chapter), chapter, progress, 0, false)) {
+                if (cell->m_QuestIdAry[0] != won) continue;
+                EXPECT_NE(cell->m_Status, OutGame::QuestStoryStatus::DISABLE) << won << " after " << last;
+                EXPECT_EQ(Quest::OpenDifficulties(progress, cell->m_QuestIdAry), std::vector<bool>({true, true, false})) << won;
+            }
+            if (won == last) break;
+        }
+    }
 }
 
 // Their badges would never light otherwise.

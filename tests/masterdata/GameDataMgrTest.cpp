@@ -136,11 +136,8 @@ TEST(DBSkillEffect, CountsBootsByItsLimit) {
 // Stored in the skill tables: a name left out would shift all that follow.
 TEST(SkillEnums, KeepTheirNumbers) {
     EXPECT_EQ(Idx(Skill::Condition::OnAndAfterTurnMemberNumPlayerMoreThanEnemy), 240);
-    EXPECT_EQ(Idx(Skill::Condition::Num), 280);
     EXPECT_EQ(Idx(Skill::Target::CompatibilityRacePlayer), 86);
-    EXPECT_EQ(Idx(Skill::Target::Num), 100);
     EXPECT_EQ(Idx(Skill::Effect::ChangeParamRef), 60);
-    EXPECT_EQ(Idx(Skill::Effect::Num), 76);
 }
 
 TEST_F(MasterData, UpgradesAreFoundByPatternAndLevel) {

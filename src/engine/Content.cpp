@@ -25,6 +25,7 @@ struct Making {
     explicit Making(Content& set) : before(std::exchange(s_Making, &set)) {}
     ~Making() { s_Making = before; }
 };
+Content::Sets s_Beside;
 
 std::vector<std::string> Words(std::string_view text) {
     std::vector<std::string> words;
@@ -244,8 +245,14 @@ const std::vector<std::shared_ptr<Asset>>& Content::Get(std::string_view path) {
 }
 
 const std::vector<std::shared_ptr<Asset>>& Content::Find(std::string_view path) {
-    return (s_Making && s_Making->Has(path) ? *s_Making : Resources::All()).Get(path);
+    if (s_Making && s_Making->Has(path)) return s_Making->Get(path);
+    if (!Resources::All().Has(path))
+        for (auto& set : s_Beside)
+            if (set->Has(path)) return set->Get(path);
+    return Resources::All().Get(path);
 }
+Content::Beside::Beside(Sets sets) : m_Before(std::exchange(s_Beside, std::move(sets))) {}
+Content::Beside::~Beside() { s_Beside = std::move(m_Before); }
 
 std::vector<std::shared_ptr<Asset>> Content::GetAll() {
     std::vector<std::shared_ptr<Asset>> all;
@@ -266,6 +273,10 @@ std::vector<std::string> Content::PathsBelow(std::string_view prefix) const {
     return paths;
 }
 
+bool Content::Mentions(std::string_view text) const {
+    auto says = [&](const Line& line) { return Contains(line.text, text); };
+    return std::ranges::any_of(m_Entries, [&](auto& e) { return std::ranges::any_of(e.body, says); });
+}
 std::vector<std::string> Content::Scenes() const {
     std::vector<std::string> names;
     for (auto& e : m_Entries)
@@ -417,10 +428,18 @@ std::optional<bool> SetOnObject(SceneObject& o, std::string_view field, std::str
     return true;
 }
 
-// The root of the template at a path; null when there is none.
-SceneObject* FindTemplate(std::string_view path) {
-    for (auto& asset : Content::Find(path))
-        if (auto* made = dynamic_cast<ObjectTemplate*>(asset.get())) return made->Root.Get();
+// The root of the template at a path; null when there is none. What isn't built in can be unloaded before its user, who
+// therefore has a copy.
+SceneObject* FindTemplate(SceneObject& user, std::string_view path) {
+    for (auto& asset : Content::Find(path)) {
+        auto* made = dynamic_cast<ObjectTemplate*>(asset.get());
+        if (!made) continue;
+        if (Resources::All().Has(path)) return made->Root.Get();
+        auto copy = Instantiate(made->Root, &World::I().Templates());
+        copy->Name = made->Root->Name;
+        user.Hold(copy);
+        return copy.Get();
+    }
     return nullptr;
 }
 
@@ -439,7 +458,7 @@ bool SetReferences(SceneObject& root, const FieldInfo& f, Component& c, std::str
                 kind.write(ref, nullptr, nullptr);
                 return;
             }
-            SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : FindTemplate(word);
+            SceneObject* o = word.starts_with('@') ? FindPart(root, std::string_view(word).substr(1)) : FindTemplate(c.Owner(), word);
             bool bound = o && !kind.type() && kind.write(ref, o, nullptr);
             if (o && !bound)
                 for (auto& part : o->Components())
@@ -493,7 +512,8 @@ std::vector<Content::Line> Content::ForEach(const Line& line, SceneObject& root)
     if (star == line.text.npos) return {line};
     size_t first = IsMark(line.text[0]);
     std::vector<Line> lines;
-    for (int i = 0; FindPart(root, line.text.substr(first, star + 1 - first) + Str(i)); ++i)
+    auto isThere = [&](int i) { return FindPart(root, line.text.substr(first, star + 1 - first) + Str(i)); };
+    for (int i = isThere(0) ? 0 : 1; isThere(i); ++i)
         lines.push_back({Str(line.text.substr(0, star + 1), i, line.text.substr(star + 2)), line.number});
     return lines.empty() ? std::vector{line} : lines;
 }

@@ -61,10 +61,21 @@ public:
     // All assets under a path, in order: one, or the sprites of a sheet. Made once, then shared.
     const std::vector<std::shared_ptr<Asset>>& Get(std::string_view path);
     std::vector<std::shared_ptr<Asset>> GetAll();  // in the order of the set; patterns have none
-    // The same, for what is being made of a set: there first, then among the built-in ones.
+    // The same, for what is being made of a set: there first, then among the built-in ones, then in the sets beside it.
     static const std::vector<std::shared_ptr<Asset>>& Find(std::string_view path);
+    using Sets = std::vector<std::shared_ptr<Content>>;
+    struct Beside {  // for as long as it lives
+        explicit Beside(Sets sets);
+        ~Beside();
+        Beside(const Beside&) = delete;
+        Beside& operator=(const Beside&) = delete;
+
+    private:
+        Sets m_Before;
+    };
     bool Has(std::string_view path) const { return FindEntry(Key(path)) != nullptr; }
     std::vector<std::string> PathsBelow(std::string_view prefix) const;  // in order
+    bool Mentions(std::string_view text) const;                          // some part says it
     std::vector<std::string> Scenes() const;                             // in the order in which they were named
     // Puts the objects of a scene into the world.
     bool BuildScene(std::string_view name);

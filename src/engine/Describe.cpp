@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "engine/Graphics.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -122,6 +123,7 @@ FieldOptions& FieldOptions::Need(const ClassInfo* (*type)(), std::initializer_li
     return *this;
 }
 FieldOptions& FieldOptions::Text(const char* text) { return m_F.text = text, *this; }
+FieldOptions& FieldOptions::Title() { return Each<engine::Title>(); }
 FieldOptions& FieldOptions::Inside(const char* part) { return m_F.inside = part, *this; }
 FieldOptions& FieldOptions::On(const char* field) { return m_F.on = field, *this; }
 FieldOptions& FieldOptions::Covers(std::initializer_list<const char*> fields) {

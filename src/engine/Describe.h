@@ -176,6 +176,7 @@ public:
         return Need(&ClassOf<C>, entries);
     }
     FieldOptions& Text(const char* text);    // what the default text says, "[num]" for instance
+    FieldOptions& Title();                   // it says where the player is
     FieldOptions& Inside(const char* part);  // a child of that part, "Viewport" for a scrolled content
     FieldOptions& On(const char* field);     // that field's part carries it: "Content", "ref_BtnList/0"; ".": the same object
     // While it is shown, touches on the parts of these fields meet it; without names: on all of its owner.

@@ -49,7 +49,9 @@ std::string PreferenceFile() { return Device::DataFolder() + "/preferences"; }
 Preferences& AllPreferences() {
     if (s_Preferences) return *s_Preferences;
     s_Preferences.emplace();
-    std::string text = ReadFile(PreferenceFile()).value_or("");
+    bool isMissing = false;
+    std::string file = PreferenceFile(), text = ReadFile(file, &isMissing).value_or("");
+    if (!isMissing && !text.ends_with('\n')) Log::Error("the preferences can't be read, and are set aside: ", SetAside(file));
     for (size_t at = 0, end; (end = text.find('\n', at)) != text.npos; at = end + 1) {
         std::string line = text.substr(at, end - at);
         if (auto middle = line.find('='); middle != line.npos)

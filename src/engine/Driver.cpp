@@ -15,7 +15,10 @@
 namespace engine {
 namespace {
 
+int s_Awaited = -1;  // the last frame in which somebody waited for the player
+
 const ResetHook s_Reset([] {
+    s_Awaited = -1;
     Driver::Extras().clear();
     Driver::Commands().clear();
 });
@@ -36,7 +39,12 @@ std::function<void(float)>& Driver::Frame() {
     static std::function<void(float)> frame = [](float longest) { World::I().Frame(std::min(longest, 1 / 60.0f)); };
     return frame;
 }
+void Driver::Await(std::string words) {
+    s_Awaited = Time::FrameCount();
+    Extras()["awaited"].advice = [words = std::move(words)] { return s_Awaited == Time::FrameCount() ? words : ""; };
+}
 bool Driver::Busy() {
+    if (Input::IsTapAwaited() || s_Awaited == Time::FrameCount()) return false;
     return std::ranges::any_of(Extras(), [](auto& e) {
         bool isBusy = false;
         if (e.second.isBusy) World::Guard(e.first, [&] { isBusy = e.second.isBusy(); });
@@ -203,6 +211,9 @@ std::pair<int, int> Driver::FindCell(std::string_view mark) {
         if (marked != item.cells.end()) return {static_cast<int>(marked - item.cells.begin()) + 1, y};
     }
     return {};
+}
+bool Driver::HasWayBack() {
+    return std::ranges::none_of(Extras(), [](auto& e) { return e.second.ignoresBack && e.second.ignoresBack(); });
 }
 void Driver::Back() {
     Input::PressBack();

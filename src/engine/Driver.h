@@ -21,19 +21,39 @@ public:
         engine::Color color{};  // none: as other text
         bool isMarked = false;  // stands out, such as the one who acts
     };
+    // A text, and what says it. A value has its caption: "総合力" and "20034".
+    struct Part {
+        std::string text;
+        Ref<SceneObject> from{};
+        std::string caption{};
+        std::string Whole() const;  // "総合力 20034"
+        bool IsEmpty() const;       // "対象 -": nothing is chosen yet
+    };
+    // What a thing is, however often the game makes its picture anew: its object, or in a list the record that a row shows and
+    // which part of it.
+    struct Key {
+        Ref<SceneObject> object;  // or the list
+        std::string part{};
+        bool operator==(const Key& o) const { return object.Identity() == o.object.Identity() && part == o.part; }
+    };
     // One thing on the screen, in the order in which it is drawn; in a list from its top down.
     struct Item {
-        std::string text;           // without markup, a value behind its caption; of a widget its label
-        std::string kind;           // "text", "scroll"; of a scene "scene", "map", "table"; of a widget "button", "toggle", ...
-        std::string state;          // "on", "0.5", what an input field holds, how much of a list lies out of sight
-        Ref<SceneObject> object;    // of a widget or a list that a finger reaches now
-        int layer = 0;              // how many windows and locks it lies above
-        bool isTitle = false;       // of a screen or a window
-        bool isTold = false;        // by something else (AltText::Listed): it is not listed
-        bool isOnlyRead = false;    // a widget whose touch leads nowhere (AltText::Listed)
+        std::string text;         // without markup, a value behind its caption; of a widget its label
+        std::string kind;         // "text", "scroll"; of a scene "scene", "map", "table"; of a widget "button", "toggle", ...
+        std::string state;        // "on", "0.5", what an input field holds, how much of a list lies out of sight
+        Ref<SceneObject> object;  // of a widget or a list that a finger reaches now
+        int layer = 0;            // how many windows and locks it lies above
+        bool isTitle = false;     // of a screen or a window
+        bool isTold = false;      // by something else (AltText::Listed): it is not listed
+        // Grey: the game has switched it off for now. What is only read may be a button all the same.
+        enum TOUCH { READ, GREY, LIVE } touch = READ;
         std::string purpose{};      // the caption that its content gives it: what it is for
         Ref<SceneObject> from{};    // what it tells of
         std::vector<Cell> cells{};  // of a map's row
+        std::vector<Part> parts{};  // what the text joins
+        Ref<SceneObject> row{};     // what stands in one belongs together: of a list, or one of several alike parts
+        Ref<SceneObject> window{};  // what catches the touches beside it; none on the screen itself
+        Key key{};
         bool IsWidget() const { return object && kind != "scroll"; }
     };
     static std::vector<Item> Look();
@@ -57,9 +77,13 @@ public:
         std::function<bool(int x, int y, float seconds)> tapCell;  // held so long; "3 5" in the terminal
         std::function<Picture()> picture{};                        // in place of lines
         std::function<std::string()> advice{};                     // what to do next, above all windows
+        std::function<bool(const Item&)> ignores{};                // while it leads the player: this would do nothing now
+        std::function<bool()> ignoresBack{};                       // ... nor would the back key
     };
     static std::map<std::string, Extra>& Extras();
-    static bool Busy();        // some scene goes on by itself
+    // Said in each frame by whoever waits for the player, and what for, where the page doesn't tell it.
+    static void Await(std::string words = {});
+    static bool Busy();        // some scene goes on by itself, and nobody waits for the player
     static bool ShowsCells();  // some scene shows a field whose cells take touches
     // Further commands for the terminal by their first word. They get the rest of the line and answer false when
     // nothing was there to touch. Its help shows what they say of themselves.
@@ -69,9 +93,13 @@ public:
     };
     static std::map<std::string, Command>& Commands();
 
-    // The widget with this label, else with this object's name, that a finger reaches; or none. With a row, the one
-    // beside that text: the button of one friend in a list.
+    // The widgets with this label that a finger reaches; else those of which a part says it, with this object's name, or with a
+    // label that holds it.
+    static std::vector<Ref<SceneObject>> FindAll(std::string_view label);
+    // The first of them, or none. With a row, the one beside that text: the button of one friend in a list.
     static Ref<SceneObject> Find(std::string_view label, std::string_view row = {});
+    // The way to a part from a thing above it: the same in all things of that kind.
+    static std::string WayOf(const SceneObject& part, const SceneObject& from);
     static std::string LabelOf(const SceneObject& widget);  // its texts, else its name
     static bool IsValue(std::string_view text);             // "40", "108/110", "x": says nothing without what stands before it
 
@@ -99,6 +127,7 @@ public:
     // The one that bears a mark, such as "E1": its place, from 1. Or 0, 0.
     static std::pair<int, int> FindCell(std::string_view mark);
     static void Back();
+    static bool HasWayBack();  // no scene ignores that key now
     static void Wait(float seconds);
     // Lets time pass until the condition holds; false when it never does.
     static bool WaitUntil(const std::function<bool()>& condition, float atMost = 30);
@@ -109,6 +138,9 @@ public:
     // second, since a tap that lasts becomes a press.
     static std::function<void(float longest)>& Frame();
     static void Step(float longest = 1e9f) { Frame()(longest); }
+
+private:
+    static void FindRows(std::vector<Item>& items);  // what belongs together, and what each thing is (Driver_Rows.cpp)
 };
 
 }  // namespace engine

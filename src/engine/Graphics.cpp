@@ -25,6 +25,7 @@ DESCRIBE(Label) {
     FIELD(FontSize);
     FIELD(Alignment);
 }
+DESCRIBE(Title) {}
 DESCRIBE(Captioned) { FIELD(Caption).None(); }
 DESCRIBE(TextModifier) { d.Needs<Label>(); }
 

@@ -66,6 +66,11 @@ private:
     int m_ShownUnits = -1;  // -1: all
 };
 
+// On a text that says where the player is: of a screen or a window.
+class Title : public Component {
+    COMPONENT(Title, Component)
+};
+
 // On a part with a text in front of it, which is shown exactly while the part is.
 class Captioned : public Component {
     COMPONENT(Captioned, Component)

@@ -188,7 +188,7 @@ void Input::AwaitTap(const char* name) {
     s_State.awaited = Time::FrameCount();
     s_State.awaitedName = name;
 }
-bool Input::IsTapAwaited() { return s_State.awaited >= 0 && s_State.awaited >= Time::FrameCount() - 1; }
+bool Input::IsTapAwaited() { return s_State.awaited == Time::FrameCount(); }
 const char* Input::AwaitedTap() { return s_State.awaitedName; }
 
 // ---- What a player does ------------------------------------------------------------------------

@@ -35,7 +35,7 @@ public:
     static bool IsKeyDown(Key k);  // went down in this frame
     // Somebody waits in this frame for a touch anywhere, as a story does at the end of a page: the player is told.
     static void AwaitTap(const char* name = "次へ");  // what the touch does
-    static bool IsTapAwaited();                       // in this frame or the last one
+    static bool IsTapAwaited();                       // in this frame
     static const char* AwaitedTap();                  // its name
     static inline bool MultiTouch = true;             // off: a second finger is ignored
 

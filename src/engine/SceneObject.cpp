@@ -142,6 +142,11 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
     AttachTo(to, std::move(self));
 }
 
+int SceneObject::Kind() const {
+    static int s_Kinds = 0;
+    if (m_Kind == 0) m_Kind = ++s_Kinds;
+    return m_Kind;
+}
 int SceneObject::SiblingIndex() const {
     if (!m_Parent) return 0;
     auto& all = m_Parent->m_Children;

@@ -21,6 +21,7 @@ struct Copying {
         auto to = std::make_shared<SceneObject>();
         to->Name = from.Name;
         to->Layer = from.Layer;
+        to->m_Kind = from.Kind();
         to->m_ActiveSelf = from.m_ActiveSelf;
         to->m_Place.CopyFrom(from.m_Place);
         to->m_Held = from.m_Held;
@@ -57,6 +58,7 @@ struct Copying {
     Ref<SceneObject> Run(const SceneObject& source, SceneObject& parent) {
         auto copy = CopyTree(source);
         copy->Name += "(Clone)";
+        copy->m_IsCopy = true;
         CopyFields();
         Ref<SceneObject> ref = copy.get();
         copy->AttachTo(parent, copy);
@@ -165,6 +167,7 @@ private:
         SceneObject& part = shared ? *it->second : *SceneObject::Make(partName, &parent, !f.hidden);
         if (!shared) {
             known.emplace(key, &part);
+            part.Kind(KindOf(f, partName));
             if (f.kind == FieldInfo::Template) {
                 c.Owner().Hold(&part);
                 m_Templates.push_back(&part);
@@ -177,6 +180,13 @@ private:
             if (entry == partName) Add(part, *need());
         kind.write(ref, &part, main);
         if (!f.text.empty()) SetText(part, f.text);
+    }
+
+    // Numbered entries of a list are alike, and so are the same parts of several of one class.
+    static int KindOf(const FieldInfo& f, const std::string& partName) {
+        static std::map<std::pair<const FieldInfo*, std::string>, int> s_Kinds;
+        int& kind = s_Kinds[{&f, partName.substr(0, partName.find_first_of("0123456789"))}];
+        return kind ? kind : kind = SceneObject().Kind();
     }
 
     static bool IsWindow(const ClassInfo& type) {

@@ -16,6 +16,14 @@ std::string_view Take(std::string_view& rest, char separator) {
     return taken;
 }
 
+// An array has room for what it holds, whatever the text says.
+std::string Room(const RecordField& field, const void* record, std::string_view cell) {
+    std::string held;
+    field.type->Format(field.In(record), held);
+    auto most = std::ranges::count(held, '|') + 1;
+    return std::ranges::count(cell, '|') + 1 > most ? " (at most " + std::to_string(most) + ")" : "";
+}
+
 }  // namespace
 
 TableReader::TableReader(std::string_view text, std::string_view file, const RecordInfo& record, std::vector<std::string>& errors)
@@ -57,7 +65,7 @@ bool TableReader::ReadRow(void* record) {
         if (m_Line.empty()) break;
         auto cell = Take(m_Line, '\t');
         if (field && !field->type->Parse(field->In(record), cell) && !cell.empty())
-            fail(field->name + ": not understood: " + std::string(cell));
+            fail(field->name + ": not understood: " + std::string(cell) + Room(*field, record, cell));
     }
     if (!IsBlank(m_Line)) fail("more cells than fields");
     return ok;

@@ -79,7 +79,10 @@ void Slider::Value(float v) {
     if (WholeNumbers) v = std::round(v);
     if (std::exchange(m_Value, v) != v) OnChange.Invoke(v);
 }
-void Slider::OnPointerDown(const PointerEvent& e) { Follow(e); }
+void Slider::OnPointerDown(const PointerEvent& e) {
+    if (!IsSwitch()) Follow(e);
+    else if (IsUsable()) Value(1 - m_Value);
+}
 void Slider::OnDrag(const PointerEvent& e) { Follow(e); }
 void Slider::Follow(const PointerEvent& e) {
     Rect r = Place().LocalRect();

@@ -100,6 +100,9 @@ class Slider : public Control, public DragHandler {
     Event<float> OnChange;
     float Value() const { return m_Value; }
     void Value(float v);  // kept in its range
+    bool IsSwitch() const {  // it has two places: a tap moves it to the other
+        return WholeNumbers && MinValue == 0 && MaxValue == 1;
+    }
 
     void OnPointerDown(const PointerEvent& e) override;
     void OnDrag(const PointerEvent& e) override;

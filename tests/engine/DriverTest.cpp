@@ -82,6 +82,19 @@ TEST(DriverTest, ASceneShowsItsGridTakesTapsOnItAndSaysWhenItGoesOnByItself) {
     EXPECT_FALSE(Driver::TapCell(2, 1));
 }
 
+TEST(DriverTest, WhoeverIsWaitedForIsNotAskedToWait) {
+    Driver::Extras()["battle"].isBusy = [] { return true; };
+    for (auto await : {+[] { engine::Input::AwaitTap(); }, +[] { Driver::Await("choose a colour"); }}) {
+        await();
+        EXPECT_FALSE(Driver::Busy());
+        Frames(1);
+        EXPECT_TRUE(Driver::Busy());
+    }
+    EXPECT_FALSE(Driver::Sees("choose a colour"));
+    Driver::Await("choose a colour");
+    EXPECT_TRUE(Driver::Sees("choose a colour"));
+}
+
 TEST(DriverTest, ATapStaysATapHoweverLongAFrameIs) {
     double longest = 0;
     auto frame = std::exchange(Driver::Frame(), [&](float most) {

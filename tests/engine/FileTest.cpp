@@ -1,6 +1,7 @@
 #include "engine/File.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -25,6 +26,30 @@ TEST_F(FileTest, ReplacesWholeFiles) {
     EXPECT_EQ(ListFolder(folder), (std::vector<std::string>{"deep", "save.bin"}));  // nothing left beside it
     EXPECT_TRUE(DeleteFile(path) && DeleteFile(path));
     EXPECT_FALSE(FileExists(path));
+}
+
+TEST_F(FileTest, TwoGamesMayWriteTheSameFile) {
+    std::string path = folder + "/save.bin";
+    auto write = [&](size_t size) {
+        bool isWritten = true;
+        for (int i = 0; i < 500; ++i) isWritten &= WriteFile(path, std::string(size, 'x'), false) && ReadFile(path)->size() % 1000 == 0;
+        return isWritten;
+    };
+    pid_t other = fork();
+    if (other == 0) _exit(write(1000) ? 0 : 1);
+    EXPECT_TRUE(write(9000));
+    int status = -1;
+    EXPECT_TRUE(waitpid(other, &status, 0) == other && status == 0);
+}
+
+TEST_F(FileTest, SetsAsideWithoutOverwriting) {
+    std::string path = folder + "/save.bin";
+    for (auto* name : {"/save.bin.damaged", "/save.bin.damaged2"}) {
+        ASSERT_TRUE(WriteFile(path, std::string(name)));
+        EXPECT_EQ(SetAside(path), folder + name);
+        EXPECT_EQ(ReadFile(folder + name), name);
+    }
+    EXPECT_EQ(SetAside(path), "");  // nothing is there
 }
 
 TEST_F(FileTest, TellsUnreadableFromMissing) {

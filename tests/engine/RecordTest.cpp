@@ -47,6 +47,11 @@ struct Everything : Base {
     FIELDS_AFTER(Base, tiny, small, large, id, flag, ratio, exact, element, numbers, texts, slots, skill, best, skills, owner, team)
 };
 
+struct Forgetful : Base {
+    u64 id = 0, forgotten = 0;
+    FIELDS_AFTER(Base, id)
+};
+
 Everything Filled() {
     Everything e;
     e.name = "a|b\\c\t\r\n#";
@@ -86,6 +91,8 @@ void ExpectSame(const Everything& a, const Everything& b) {
 std::string Bytes(std::initializer_list<int> bytes) { return {bytes.begin(), bytes.end()}; }
 
 }  // namespace
+
+TEST(Record, AMemberThatIsNotDescribedIsFoundAtOnce) { EXPECT_THROW(PackRecord(Forgetful()), std::logic_error); }
 
 TEST(Record, EveryTypeComesBackFromEachForm) {
     for (const auto& sent : {Filled(), Everything()}) {
@@ -222,7 +229,7 @@ TEST(TextTable, ReportsEachMistakeAndKeepsTheRest) {
                   "items", rows, errors));
     EXPECT_EQ(errors,
               (std::vector<std::string>{"items:1: colour: no such field", "items:1: id: named twice", "items:2: tiny: not understood: 256",
-                                        "items:2: element: not understood: Wind", "items:3: slots: not understood: 1|2|3|4",
+                                        "items:2: element: not understood: Wind", "items:3: slots: not understood: 1|2|3|4 (at most 3)",
                                         "items:4: more cells than fields", "items:6: id: not understood: x"}));
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_EQ(rows[0].id, 4u);

@@ -1,15 +1,7 @@
 // The terminal as a player or a script meets it: the game runs in a process of its own, behind a pipe or a terminal.
-#include <poll.h>
-#include <pty.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <csignal>
-#include <iostream>
-#include <map>
-#include <regex>
 
+#include "TerminalProcess.h"
 #include "TestWorld.h"
 #include "engine/Canvas.h"
 #include "engine/Device.h"
@@ -37,6 +29,19 @@ DESCRIBE(Question) {
     METHOD(OnYes).Button("はい");
 }
 
+class Form : public engine::Component {
+    COMPONENT(Form, engine::Component)
+    void OnDone() {
+        if (!ref_Name->Text.empty()) Owner().Destroy();
+    }
+    Ref<engine::InputField> ref_Name;
+};
+DESCRIBE(Form) {
+    d.Blocker();
+    FIELD(ref_Name);
+    METHOD(OnDone).Button("決定");
+}
+
 // Says what reaches it.
 class Kiosk : public engine::Component {
     COMPONENT(Kiosk, engine::Component)
@@ -49,7 +54,8 @@ class Kiosk : public engine::Component {
         Say("alarm");
     }
     void OnAlarm() { StartRoutine(Alarm()); }
-    void OnAsk() { engine::Instantiate(engine::BuildTemplate("question", {&Question::StaticClass()}), Owner().Parent()); }
+    void Open(const engine::ClassInfo& window) { engine::Instantiate(engine::BuildTemplate("window", {&window}), Owner().Parent()); }
+    void OnAsk() { Open(Question::StaticClass()); }
     engine::Routine Fight() {
         engine::Driver::Extras()["fight"].isBusy = [] { return true; };
         co_await engine::Seconds(3);
@@ -71,6 +77,8 @@ class Kiosk : public engine::Component {
         };
         engine::Driver::Commands()["greet"] = {greet, "greet Ann: says good day"};
         engine::Driver::Commands()["tell"] = {[this](auto&) { return m_IsTelling = true; }, "tell: a story"};
+        engine::Driver::Commands()["form"] = {[this](auto&) { return Open(Form::StaticClass()), true; }, "form: asks for a name"};
+        engine::Driver::Commands()["drum"] = {[this](auto&) { return m_Beats = 0, true; }, "drum: counts the taps"};
         auto field = [this](auto&) {
             engine::Driver::Picture picture{"your turn", {{{"A1"}, {".", {1, 0, 0}}}}};
             engine::Driver::Extras()["field"] = {
@@ -87,12 +95,13 @@ class Kiosk : public engine::Component {
     void OnRules() { engine::Device::OpenUrl("https://rules.example/"); }
     void OnFrame() override {
         if (engine::Input::IsKeyDown(engine::Key::Back)) Say("went back");
-        if (m_IsTelling) engine::Input::AwaitTap();
+        if (m_IsTelling || m_Beats >= 0) engine::Input::AwaitTap();
         for (auto& touch : engine::Input::Touches())
             if (touch.Phase == engine::TouchPhase::Began && !engine::Input::IsOverCanvas(touch.FingerId))
-                Say(std::exchange(m_IsTelling, false) ? "the end" : "the open screen");
+                Say(m_Beats >= 0 ? Str(++m_Beats, " beats") : std::exchange(m_IsTelling, false) ? "the end" : "the open screen");
     }
     bool m_IsTelling = false;
+    int m_Beats = -1;
     double m_Down = 0;
     Ref<engine::Label> ref_News, ref_Story;
     Ref<engine::Button> ref_Locked;
@@ -110,7 +119,7 @@ DESCRIBE(Kiosk) {
     FIELD(ref_Pages);
     FIELD(ref_Rank).Text("ランク");
     FIELD(ref_RankCount).Text("40");
-    FIELD(ref_Title).Text("売店");
+    FIELD(ref_Title).Title().Text("売店");
     METHOD(OnRing).Button("呼び鈴", "somebody");
     METHOD(OnAlarm).Button("Alarm");
     METHOD(OnDown).On("OnPress", "Handle");
@@ -119,66 +128,12 @@ DESCRIBE(Kiosk) {
     METHOD(OnRules).Button("Rules");
 }
 
-class TerminalTest : public testing::Test {
+class TerminalTest : public testing::Test, public TerminalProcess {
 protected:
     void SetUp() override {
         auto canvas = SceneObject::Make("Canvas");
         canvas->Add<engine::Canvas>();
         engine::Instantiate(engine::BuildTemplate("kiosk", {&Kiosk::StaticClass()}), canvas);
-    }
-    void TearDown() override {
-        if (m_Process > 0) End();
-    }
-
-    void Start(bool isTerminal, unsigned short rows = 24) {
-        std::fflush(stdout);  // or the other process writes it too
-        int ends[2];
-        winsize size{rows, 80, 0, 0};
-        if (!isTerminal) ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
-        m_Process = isTerminal ? forkpty(&m_Line, nullptr, nullptr, &size) : fork();
-        ASSERT_GE(m_Process, 0);
-        if (m_Process == 0) {
-            alarm(60);
-            if (!isTerminal) {
-                dup2(ends[1], STDIN_FILENO);
-                dup2(ends[1], STDOUT_FILENO);
-                close(ends[0]);
-                close(ends[1]);
-            }
-            engine::Time::FollowRealTime(isTerminal);
-            engine::Terminal().Run();
-            std::cout << std::flush;
-            _exit(0);
-        }
-        if (isTerminal) return;
-        m_Line = ends[0];
-        close(ends[1]);
-    }
-    void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
-
-    // What comes next, up to this text; all that comes for an empty one.
-    std::string ReadTo(std::string_view text) {
-        char buffer[4096];
-        for (pollfd in{m_Line, POLLIN, 0}; text.empty() || m_Unread.find(text) == m_Unread.npos;) {
-            ssize_t n = poll(&in, 1, 20000) > 0 ? read(m_Line, buffer, sizeof buffer) : 0;
-            if (n <= 0) {
-                if (!text.empty()) ADD_FAILURE() << "never came: " << text << "\n" << m_Unread;
-                return std::exchange(m_Unread, "");
-            }
-            m_Unread.append(buffer, static_cast<size_t>(n));
-        }
-        std::string got = m_Unread.substr(0, m_Unread.find(text) + text.size());
-        m_Unread.erase(0, got.size());
-        return got;
-    }
-    // What it still says, and whether it left of its own accord.
-    std::string End() {
-        std::string rest = ReadTo("");
-        int status = -1;
-        waitpid(std::exchange(m_Process, 0), &status, 0);
-        EXPECT_EQ(status, 0);
-        close(m_Line);
-        return rest;
     }
     std::string Run(std::string_view script) {
         Start(false);
@@ -186,14 +141,11 @@ protected:
         shutdown(m_Line, SHUT_WR);
         return End();
     }
-    pid_t m_Process = 0;
-    int m_Line = -1;
-    std::string m_Unread;
 };
 
 TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
     const std::pair<const char*, const char*> cases[] = {
-        {"3", "somebody rang"},
+        {"4", "somebody rang"},
         {"tap 呼び鈴", "somebody rang"},
         {"呼び鈴", "somebody rang"},
         {"Rules", "> https://rules.example/"},
@@ -201,29 +153,31 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"field\ntell\ntap", "the end"},
         {"field\n2 1", "cell 2 1"},
         {"field\na1", "cell 1 1"},
-        {"open", "nothing there to touch: open"},  // it is there to be read
+        {"open", "open cannot be touched now"},  // it is there to be read
         {"hold Handle", "held"},
-        {"tap 5", "let go"},
-        {"type 1  二人の 怪獣 ", "hello 二人の 怪獣"},
-        {"slide 2 0.5", "sound 0.5"},
+        {"tap 6", "let go"},
+        {"type 2  二人の 怪獣 ", "hello 二人の 怪獣"},
+        {"slide 3 0.5", "sound 0.5"},
         {"scroll", "further down"},
         {"scroll 0.3\nscroll -1", "at the top"},
         {"back", "went back"},
         {"tap", "the open screen"},
-        {"4\nwait 1", "alarm"},
+        {"5\nwait 1", "alarm"},
+        {"+", "further down"},
         {"+\n-", "at the top"},
         {"fight", "     won"},
         {"help", "> greet Ann: says good day"},
         {"99", "nothing there to touch: 99"},
         {"tap ref_Locked", "nothing there to touch"},
-        {"type 3 a", "nothing there to touch"},
+        {"1", "ref_Locked cannot be touched now"},
+        {"type 4 a", "nothing there to touch"},
         {"slide", "nothing there to touch"},
         {"greet Ann", "good day Ann"},
-        {"greet", "nothing there to touch"},
+        {"greet", "greet: there is none now"},
         {"dance \x1b[2J", "not understood: dance (see help)"},
         {"wait for it", "not understood"},
         {"page -2147483648", "no such page"},
-        {"# 3\n\nquit\n3", "saved"},
+        {"# 4\n\nquit\n4", "saved"},
     };
     for (auto& [script, answer] : cases) {
         std::string said = Run(std::string(script) + "\n");
@@ -231,13 +185,13 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         EXPECT_EQ(said.find('\x1b'), said.npos) << script;
         EXPECT_TRUE(said.ends_with("saved\n")) << script;
     }
-    EXPECT_EQ(Run("# 3\n\nquit\n3\n").find("rang"), std::string::npos);
+    EXPECT_EQ(Run("# 4\n\nquit\n4\n").find("rang"), std::string::npos);
 }
 
 TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     std::string all = Run(""), joined;
-    for (auto* line : {"     open\n", "\n --  ref_Locked\n", "\n[01] ref_Name", "\n[02] ref_Sound (0)\n", "\n[03] 呼び鈴\n",
-                       "\n[05] Handle\n", "\n     more below (87%)\n", "\n     ランク 40\n", "\n     売店\n"})
+    for (auto* line : {"\n売店\n", "\n     open\n", "\n     ランク 40\n", "\n [1] ref_Locked\n", "\n [2] ref_Name\n", "\n [3] ref_Sound (0)\n",
+                       "\n [4] 呼び鈴\n", "\n [6] Handle\n", "\n [+] 下に続く  87%\n"})
         EXPECT_NE(all.find(line), all.npos) << line << all;
     for (auto& line : engine::Split(all, '\n')) {
         int width = engine::DisplayWidth(line);
@@ -248,29 +202,14 @@ TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     EXPECT_NE(joined.find(Story), joined.npos) << joined;
 }
 
-// What a player has before him, row by row, with the codes that say how it looks.
-class PlayersTerminalTest : public TerminalTest {
-protected:
-    // Draws what comes until a drawing that holds this text has ended.
-    void See(const std::string& text) {
-        std::string drawn = ReadTo(text) + ReadTo("\0338");
-        static const std::regex row("\x1b\\[(\\d+);1H\x1b\\[2K((?:(?!\x1b\\[\\d+;1H|\x1b[78]).)*)");
-        for (std::sregex_iterator at(drawn.begin(), drawn.end(), row), end; at != end; ++at) m_Rows[std::stoi((*at)[1])] = (*at)[2];
-    }
-    int Find(const std::string& text) const {
-        for (auto& [at, row] : m_Rows)
-            if (row.find(text) != row.npos) return at;
-        return 0;
-    }
-    std::map<int, std::string> m_Rows;
-};
+class PlayersTerminalTest : public TerminalTest {};
 
 TEST_F(PlayersTerminalTest, OnlyWhatChangedIsDrawnAnew) {
     Start(true);
     See("[q] quit");
     EXPECT_EQ(m_Rows[1], "\x1b[1m売店\x1b[0m");
     EXPECT_EQ(m_Rows[2], "     open");
-    Type("4\n");
+    Type("5\n");
     EXPECT_TRUE(ReadTo("alarm").ends_with("\0337\033[2;1H\033[2K     alarm"));
     Type("quit\n");
     EXPECT_NE(End().find("saved"), std::string::npos);
@@ -279,9 +218,9 @@ TEST_F(PlayersTerminalTest, OnlyWhatChangedIsDrawnAnew) {
 TEST_F(PlayersTerminalTest, AnOpenWindowComesFirstAndWhatItCoversIsGrey) {
     Start(true, 40);
     See("[q] quit");
-    EXPECT_NE(Find(" [3] 呼び鈴"), 0);
-    EXPECT_NE(Find(" [+] more below  87%"), 0);
-    Type("6\n");
+    EXPECT_NE(Find(" [4] 呼び鈴"), 0);
+    EXPECT_NE(Find(" [+] 下に続く  87%"), 0);
+    Type("7\n");
     See("はい");
     EXPECT_EQ(m_Rows[1], " [1] はい");
     EXPECT_EQ(m_Rows[3], "\x1b[90m売店\x1b[0m");
@@ -346,11 +285,11 @@ TEST_F(PlayersTerminalTest, EnterReadsOnAndClosesAPage) {
 TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     Start(true);
     See("[q] quit");
-    Type("1\n");
+    Type("2\n");
     ReadTo("ref_Name> ");
     Type("二人の怪獣\n");
     See("hello 二人の怪獣");
-    Type("2\n");
+    Type("3\n");
     ReadTo("from 0 to 100> ");
     Type("50\n");
     See("sound 0.5");
@@ -363,14 +302,70 @@ TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     Type("quit\n");
 }
 
+TEST_F(PlayersTerminalTest, ANumberMeansWhatStoodThereAndANameWhatComes) {
+    Start(true);
+    See("[q] quit");
+    Type("7\n1\n4\n");  // it opens a window, where 1 is another thing
+    See("1 was ref_Locked, which is no longer there; 1 more dropped");
+    EXPECT_TRUE(Find(" [1] はい"));
+    Type("はい\nAsk\nはい\n呼び鈴\n");
+    See("somebody rang");
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, WhereOnlyATextIsAskedItIsTyped) {
+    Start(true);
+    See("[q] quit");
+    Type("form\n");
+    See("決定");
+    Type("決定\n");
+    See("ref_Name is still empty");
+    Type("Ann\n決定\n呼び鈴\n");
+    See("somebody rang");
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, EscapeAloneGoesBackAndEveryTapCounts) {
+    Start(true);
+    See("[q] quit");
+    Type("\x1b[A\x1b");
+    See("went back");
+    Type("drum\n");
+    See("[Enter]");
+    for (int i = 0; i < 30; ++i) {
+        Type("\n");
+        usleep(10000);
+    }
+    See("30 beats");
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, AfterAnotherProgramHadTheTerminalAllIsDrawnAnew) {
+    Start(true);
+    See("[q] quit");
+    Type("\x1a");
+    int status = 0;
+    ASSERT_EQ(waitpid(m_Process, &status, WUNTRACED), m_Process);
+    ASSERT_TRUE(WIFSTOPPED(status));
+    m_Rows.clear();
+    kill(m_Process, SIGCONT);
+    See("[q] quit");
+    EXPECT_TRUE(Find("呼び鈴"));
+    Type("quit\n");
+}
+
 TEST_F(PlayersTerminalTest, CtrlCEndsAWaitAndThenTheGame) {
     Start(true);
     See("[q] quit");
+    Type("fight\n7\n");  // which comes after the fight
+    See("please wait");
+    Type("\x03");
+    usleep(100000);
     Type("wait 1000\n");
     See("[Ctrl-C]");
     Type("\x03");
     See("[q] quit");
-    Type("3\n");
+    Type("4\n");
     See("somebody rang");
     Type("\x03");
     EXPECT_NE(End().find("saved"), std::string::npos);

@@ -19,6 +19,13 @@ void UIScrollListCell::OnLateFrame() {
     if (auto* record = Record()) record->SelectInCell(m_ClickBtn);  // a held button stays for another frame
 }
 
+// An icon without a list stays what it is.
+std::string UIScrollListCell::ShownRecord() const {
+    auto* record = m_Ref_ListView ? Record() : nullptr;
+    if (!record) return {};
+    return record->Identity() ? Str('#', record->Identity()) : Str(record->Index());
+}
+
 // ---- Its buttons -----------------------------------------------------------------------------
 
 void UIScrollListCell::SetClickBtn(int index) {

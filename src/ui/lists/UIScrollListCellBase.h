@@ -14,6 +14,7 @@
 //
 // A cell also serves as an icon without a list: its owner then asks GetBtnStatus once a frame.
 #pragma once
+#include "engine/RecordRow.h"
 #include "ui/base/UIOutGameBase.h"
 #include "ui/lists/CellDataBase.h"
 
@@ -22,7 +23,7 @@ namespace UICommon {
 class UITextCtrl;
 
 // What all cells have in common, whatever their record.
-class UIScrollListCell : public UIOutGameBase {
+class UIScrollListCell : public UIOutGameBase, public engine::RecordRow {
     COMPONENT(UIScrollListCell, UIOutGameBase)
     using STATUS = UIOutGameBtnBase::STATUS;
     using ObjRef = engine::Ref<engine::SceneObject>;
@@ -35,6 +36,7 @@ class UIScrollListCell : public UIOutGameBase {
     STATUS GetBtnStatus(int index);                                        // taking a hold ends it
     void ForceInput(int item_index, STATUS status);                        // selects an item of the list without a press
 
+    std::string ShownRecord() const override;
     void SetClickBtn(int index) override;
     void SetHoldBtn(int index) override;
     void OnFrame() override;

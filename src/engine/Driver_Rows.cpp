@@ -1,0 +1,77 @@
+// What belongs together on a screen, and what a thing is that the game draws anew: by the marks that its parts carry.
+#include <unordered_map>
+
+#include "engine/Driver.h"
+#include "engine/RecordRow.h"
+#include "engine/ScrollView.h"
+#include "engine/Str.h"
+
+namespace engine {
+namespace {
+
+// What an object tells of all that lies below it.
+struct Mark {
+    bool isRow = false;    // of a list that scrolls, or one of several alike parts: what it tells belongs together
+    bool isAlone = false;  // a row even of one thing: where copies of templates make up a list
+    std::string record{};  // that it shows
+};
+Mark MarkOf(const SceneObject& o) {
+    auto on = o.Parent();
+    if (!on) return {};
+    auto view = on->GetAbove<ScrollView>();
+    bool isInList = view && view->Content == on, isAmongLike = false, isAmongCopies = false;
+    for (auto& other : on->Children()) {
+        if (other.get() == &o || other->Kind() != o.Kind()) continue;
+        isAmongLike = true;
+        isAmongCopies |= other->IsCopy() && other->ActiveSelf();
+    }
+    auto row = o.Get<RecordRow>();
+    return {isInList || isAmongLike, isInList || (o.IsCopy() && isAmongCopies), row ? row->ShownRecord() : ""};
+}
+
+}  // namespace
+
+std::string Driver::WayOf(const SceneObject& part, const SceneObject& from) {
+    std::string way;
+    for (auto* o = &part; o != &from && o->Parent(); o = o->Parent().Get()) {
+        int before = 0;
+        for (auto& other : o->Parent()->Children()) {
+            if (other.get() == o) break;
+            before += other->Kind() == o->Kind();
+        }
+        way = Str('/', o->Kind(), ':', before, way);
+    }
+    return way;
+}
+
+// A thing stands in the smallest row that it shares with another, else in the row of a list that it fills alone.
+void Driver::FindRows(std::vector<Item>& items) {
+    constexpr int Most = 8;  // with more buttons it is a page of its own
+    std::unordered_map<const SceneObject*, Mark> marks;
+    std::unordered_map<const SceneObject*, int> counts, buttons;
+    auto eachAbove = [&](const Item& item, auto&& visit) {
+        for (Ref<SceneObject> o = item.kind == "scroll" ? nullptr : item.from; o; o = o->Parent()) {
+            auto known = marks.find(o.Get());
+            if (known == marks.end()) known = marks.emplace(o.Get(), MarkOf(*o)).first;
+            visit(*o, known->second);
+        }
+    };
+    for (auto& item : items)
+        eachAbove(item, [&](const SceneObject& o, const Mark& mark) {
+            if (item.isTold || !(mark.isRow || mark.isAlone)) return;
+            ++counts[&o];
+            buttons[&o] += item.kind != "text";
+        });
+    for (auto& item : items) {
+        item.key = {item.from};
+        bool isShared = false;
+        eachAbove(item, [&](SceneObject& o, const Mark& mark) {
+            if (!mark.record.empty()) item.key = {o.Parent(), mark.record + WayOf(*item.from, o)};
+            if (isShared || buttons[&o] > Most) return;
+            isShared = mark.isRow && counts[&o] > 1;
+            if (isShared || (mark.isAlone && counts[&o] == 1 && !item.row)) item.row = &o;
+        });
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+// The game in a process of its own, behind a pipe or a terminal, as a script or a player meets it.
+#pragma once
+#include <gtest/gtest.h>
+#include <pty.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <iostream>
+#include <map>
+#include <regex>
+
+#include "engine/Clock.h"
+#include "engine/Terminal.h"
+
+struct TerminalProcess {
+    static constexpr int Longest = 30;  // seconds that it may live, whatever happens
+
+    ~TerminalProcess() {
+        if (m_Process > 0) End();
+    }
+
+    // It goes on from where the test stands.
+    void Start(bool isTerminal, unsigned short rows = 24) {
+        std::fflush(stdout);  // or the other process writes it too
+        int ends[2];
+        winsize size{rows, 80, 0, 0};
+        if (!isTerminal) ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+        m_Process = isTerminal ? forkpty(&m_Line, nullptr, nullptr, &size) : fork();
+        ASSERT_GE(m_Process, 0);
+        if (m_Process == 0) {
+            alarm(Longest);
+            if (!isTerminal) {
+                dup2(ends[1], STDIN_FILENO);
+                dup2(ends[1], STDOUT_FILENO);
+                close(ends[0]);
+                close(ends[1]);
+            }
+            engine::Time::FollowRealTime(isTerminal);
+            engine::Terminal().Run();
+            std::cout << std::flush;
+            _exit(0);
+        }
+        if (isTerminal) return;
+        m_Line = ends[0];
+        close(ends[1]);
+    }
+    void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
+
+    // What comes next, up to this text; all that comes for an empty one.
+    std::string ReadTo(std::string_view text) {
+        char buffer[4096];
+        while (text.empty() || m_Unread.find(text) == m_Unread.npos) {
+            ssize_t n = read(m_Line, buffer, sizeof buffer);
+            if (n <= 0) {
+                if (!text.empty()) ADD_FAILURE() << "never came: " << text << "\n" << m_Unread;
+                return std::exchange(m_Unread, "");
+            }
+            m_Unread.append(buffer, static_cast<size_t>(n));
+        }
+        std::string got = m_Unread.substr(0, m_Unread.find(text) + text.size());
+        m_Unread.erase(0, got.size());
+        return got;
+    }
+    // What it still says, and whether it left of its own accord.
+    std::string End() {
+        std::string rest = ReadTo("");
+        int status = -1;
+        waitpid(std::exchange(m_Process, 0), &status, 0);
+        EXPECT_EQ(status, 0);
+        close(m_Line);
+        return rest;
+    }
+
+    // ---- What a player has before him, row by row, with the codes that say how it looks
+
+    // Draws what comes until a drawing that holds this text has ended.
+    void See(const std::string& text) {
+        std::string drawn = ReadTo(text) + ReadTo("\0338");
+        static const std::regex row("\x1b\\[(\\d+);1H\x1b\\[2K((?:(?!\x1b\\[\\d+;1H|\x1b[78]).)*)");
+        for (std::sregex_iterator at(drawn.begin(), drawn.end(), row), end; at != end; ++at) m_Rows[std::stoi((*at)[1])] = (*at)[2];
+    }
+    int Find(const std::string& text) const {
+        for (auto& [at, row] : m_Rows)
+            if (row.find(text) != row.npos) return at;
+        return 0;
+    }
+    std::map<int, std::string> m_Rows;
+
+    pid_t m_Process = 0;
+    int m_Line = -1;
+    std::string m_Unread;
+};

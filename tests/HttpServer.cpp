@@ -117,9 +117,13 @@ void HttpServer::Write(int socket, const Reply& reply) const {
                        " Answer\r\nConnection: " + (reply.ending == Ending::Open ? "keep-alive" : "close") +
                        "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n";
     for (auto& [name, value] : reply.headers) text += name + ": " + value + "\r\n";
-    text += "\r\n" + reply.body.substr(0, reply.ending == Ending::CutBody ? reply.body.size() / 2 : reply.body.npos);
+    text += "\r\n";
+    size_t head = text.size();
+    text += reply.body.substr(0, reply.ending == Ending::CutBody ? reply.body.size() / 2 : reply.body.npos);
     for (size_t sent = 0; sent < text.size() && Wait(socket, POLLOUT);) {
-        ssize_t n = send(socket, text.data() + sent, text.size() - sent, MSG_NOSIGNAL | MSG_DONTWAIT);
+        size_t piece = !reply.pauseMs ? text.size() - sent : sent < head ? head - sent : 1;
+        ssize_t n = send(socket, text.data() + sent, piece, MSG_NOSIGNAL | MSG_DONTWAIT);
+        std::this_thread::sleep_for(std::chrono::milliseconds(reply.pauseMs));
         if (n <= 0) break;
         sent += static_cast<size_t>(n);
     }

@@ -32,7 +32,7 @@ public:
         int status = 200;
         std::string body;
         std::map<std::string, std::string> headers;
-        int delayMs = 0;
+        int delayMs = 0, pauseMs = 0;  // before it, and after each byte of the body, for which all others wait
         Ending ending = Ending::Whole;
     };
     using Handler = std::function<Reply(const Request&)>;

@@ -5,6 +5,7 @@
 #include "engine/TextTable.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
+#include "masterdata/enums/Skill.h"
 
 namespace {
 

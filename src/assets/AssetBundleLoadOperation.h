@@ -1,5 +1,5 @@
-// Loads from an archive that callers wait for. Each holds its archive once, until the caller gives it back with
-// AssetBundleManager::Release. An archive that fails ends them with an error.
+// Loads from an archive that callers wait for. Each holds its archive once, and those that this one needs, until the caller gives
+// them back with AssetBundleManager::Release. An archive that fails ends them with an error.
 #pragma once
 #include <memory>
 #include <string>
@@ -19,7 +19,8 @@ struct LoadedAssetBundle;
 
 class AssetBundleLoadOperation : public engine::Operation {
 public:
-    explicit AssetBundleLoadOperation(std::shared_ptr<LoadedAssetBundle> bundle) : m_Bundle(std::move(bundle)) {}
+    using Bundles = std::vector<std::shared_ptr<LoadedAssetBundle>>;  // the archive, then what it needs
+    explicit AssetBundleLoadOperation(Bundles bundles) : m_Bundles(std::move(bundles)) {}
     bool IsDone() const override { return m_IsDone; }
     bool IsError() const { return !m_DownloadingError.empty(); }
     const std::string& Error() const { return m_DownloadingError; }
@@ -28,13 +29,14 @@ public:
     bool Update();
 
 protected:
-    virtual void OnArchive(const std::shared_ptr<engine::Content>& archive) = 0;
+    using Archives = std::vector<std::shared_ptr<engine::Content>>;
+    virtual void OnArchive(const Archives& archives) = 0;  // in the order of the bundles
     virtual void OnError() {}
     std::string m_DownloadingError;
 
 private:
     friend class AssetBundleManager;
-    std::shared_ptr<LoadedAssetBundle> m_Bundle;  // none once it is given back
+    Bundles m_Bundles;  // none once they are given back
     bool m_IsDone = false;
 };
 
@@ -51,17 +53,17 @@ public:
     }
 
 private:
-    void OnArchive(const std::shared_ptr<engine::Content>& archive) override;
+    void OnArchive(const Archives& archives) override;
     std::vector<std::shared_ptr<engine::Asset>> m_Assets;
 };
 
 class AssetBundleLoadManifestOperation : public AssetBundleLoadOperation {
 public:
     AssetBundleLoadManifestOperation(std::shared_ptr<LoadedAssetBundle> bundle, bool isForced)
-        : AssetBundleLoadOperation(std::move(bundle)), m_IsForced(isForced) {}
+        : AssetBundleLoadOperation({std::move(bundle)}), m_IsForced(isForced) {}
 
 private:
-    void OnArchive(const std::shared_ptr<engine::Content>& archive) override;
+    void OnArchive(const Archives& archives) override;
     void OnError() override;
     const bool m_IsForced;  // the old one is known to be out of date
 };
@@ -69,12 +71,12 @@ private:
 // Changes to a scene of an archive.
 class AssetBundleLoadLevelOperation : public AssetBundleLoadOperation {
 public:
-    AssetBundleLoadLevelOperation(std::shared_ptr<LoadedAssetBundle> bundle, std::string levelName, bool isAdditive)
-        : AssetBundleLoadOperation(std::move(bundle)), m_LevelName(std::move(levelName)), m_IsAdditive(isAdditive) {}
+    AssetBundleLoadLevelOperation(Bundles bundles, std::string levelName, bool isAdditive)
+        : AssetBundleLoadOperation(std::move(bundles)), m_LevelName(std::move(levelName)), m_IsAdditive(isAdditive) {}
     bool IsDone() const override { return AssetBundleLoadOperation::IsDone() && (!m_Request || m_Request->IsDone()); }
 
 private:
-    void OnArchive(const std::shared_ptr<engine::Content>& archive) override;
+    void OnArchive(const Archives& archives) override;
     const std::string m_LevelName;
     const bool m_IsAdditive;
     const u64 m_SceneNo = engine::World::I().SceneNo();

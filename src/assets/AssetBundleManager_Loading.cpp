@@ -83,7 +83,10 @@ std::shared_ptr<Operation> Begin(const std::string& what, const std::string& ass
     AssetBundleManager::Log(AssetBundleManager::LogType::Info, "Loading " + what + " from " + assetBundleName + " bundle");
     auto bundle = AssetBundleManager::LoadAssetBundleWithHashName(assetBundleName, hashName);
     if (!bundle) return nullptr;
-    auto operation = std::make_shared<Operation>(std::move(bundle), arguments...);
+    AssetBundleLoadOperation::Bundles bundles{std::move(bundle)};
+    for (auto& need : State().m_AssetBundleManifest->GetAllDependencies(hashName))
+        bundles.push_back(AssetBundleManager::LoadAssetBundleWithHashName(AssetBundleManager::GetEncryptedPath(need, true), need));
+    auto operation = std::make_shared<Operation>(std::move(bundles), arguments...);
     State().m_InProgressOperations.push_back(operation);
     return operation;
 }
@@ -159,7 +162,7 @@ void AssetBundleManager::OnFrame() {
 // ---- Holds -----------------------------------------------------------------------------------
 
 void AssetBundleManager::Release(AssetBundleLoadOperation& operation) {
-    if (auto bundle = std::exchange(operation.m_Bundle, nullptr)) GiveBack(*bundle);
+    for (auto& bundle : std::exchange(operation.m_Bundles, {})) GiveBack(*bundle);
 }
 std::shared_ptr<LoadedAssetBundle> AssetBundleManager::GetLoadedAssetBundle(const std::string& assetBundleName) {
     auto bundle = State().m_LoadedAssetBundles.Get(assetBundleName);

@@ -1,5 +1,5 @@
-// Which archives there are, and which version of each is the present one. As text, a line for each:
-// its name, a tab, its version. Names match whatever their letter case.
+// Which archives there are, which version of each is the present one, and which others it needs. As text, a line for each:
+// its name, its version and the names of those others, with tabs between them. Names match whatever their letter case.
 #pragma once
 #include <memory>
 #include <string>
@@ -14,13 +14,20 @@ public:
     static std::shared_ptr<const AssetBundleManifest> Read(std::string_view text);  // none when it is damaged
     std::string Write() const;
 
-    [[nodiscard]] bool Add(const std::string& name, const std::string& version);  // false: there is one of that name
-    const std::vector<std::string>& GetAllAssetBundles() const { return m_Names; }
+    using Names = std::vector<std::string>;
+    [[nodiscard]] bool Add(const std::string& name, const std::string& version, Names needs = {});  // false: there is one of that name
+    const Names& GetAllAssetBundles() const { return m_Names; }
     std::string GetAssetBundleHash(std::string_view name) const;  // the version; empty for an unknown name
+    Names GetAllDependencies(std::string_view name) const;        // also what those need
 
 private:
-    std::vector<std::string> m_Names;
-    std::unordered_map<std::string, std::string> m_Versions;
+    struct Archive {
+        std::string version;
+        Names needs;
+    };
+    const Archive* Find(std::string_view name) const;
+    Names m_Names;
+    std::unordered_map<std::string, Archive> m_Archives;
 };
 
 }  // namespace AssetBundles::Manager

@@ -1,5 +1,6 @@
 #include "assets/PackAssets.h"
 
+#include <map>
 #include <set>
 #include <stdexcept>
 
@@ -93,20 +94,46 @@ std::vector<Archive> ArchivesOf(const std::string& folder) {
     return archives;
 }
 
+std::string NameOf(const Archive& archive) { return engine::ToLower(archive.path); }
+
+// Which archive holds what.
+std::map<std::string, std::string> OwnersOf(const std::vector<Archive>& archives) {
+    std::map<std::string, std::string> owners;
+    for (auto& archive : archives)
+        for (auto& path : Content::FromPack(Content::Pack(archive.files), archive.path)->PathsBelow(""))
+            owners.emplace(Content::Key(path), NameOf(archive));
+    return owners;
+}
+// An archive needs those that its entries name.
+AssetBundleManifest::Names NeedsOf(const Archive& archive, const std::map<std::string, std::string>& owners) {
+    std::set<std::string> needs;
+    for (auto& [file, text] : archive.files) {
+        if (!file.ends_with(".index")) continue;
+        for (size_t start = 0, end; start < text.size(); start = end + 1) {
+            end = std::min(text.find_first_of(" \t\n=|[]", start), text.size());
+            auto owner = owners.find(Content::Key(std::string_view(text).substr(start, end - start)));
+            if (owner != owners.end() && owner->second != NameOf(archive)) needs.insert(AssetBundleManager::GetHashName(owner->second));
+        }
+    }
+    return {needs.begin(), needs.end()};
+}
+
 }  // namespace
 
 size_t PackAssets(const std::string& contentFolder, const std::string& outFolder) {
     auto archives = ArchivesOf(contentFolder);
+    auto owners = OwnersOf(archives);
     Files packed;
     CRCList crcs;
     AssetBundleManifest manifest;
-    for (auto& [path, files] : archives) {
+    for (auto& archive : archives) {
+        auto& path = archive.path;
         if (path.find_first_of("*.\t") != path.npos) throw std::runtime_error("no name for an archive: " + path);
-        std::string name = engine::ToLower(path), file = AssetBundleManager::GetEncryptedPath(name, true);
-        std::string wrapper = LoadedAssetBundle::Encrypt(Content::Pack(files));
+        std::string name = NameOf(archive), file = AssetBundleManager::GetEncryptedPath(name, true);
+        std::string wrapper = LoadedAssetBundle::Encrypt(Content::Pack(archive.files));
         // The server knows an archive by the last part of its path alone.
         if (!crcs.Add(AssetBundleManager::GetCRCKeyName(file), {wrapper.size(), engine::Crc32(wrapper)}) ||
-            !manifest.Add(AssetBundleManager::GetHashName(name), engine::Md5(wrapper)))
+            !manifest.Add(AssetBundleManager::GetHashName(name), engine::Md5(wrapper), NeedsOf(archive, owners)))
             throw std::runtime_error("two archives have the name of " + path);
         packed.emplace_back(file, std::move(wrapper));
     }

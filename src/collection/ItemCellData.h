@@ -24,6 +24,7 @@ struct SkillSeedItem {
 };
 
 struct ItemCellData : UICommon::CellDataBase {
+    u64 Identity() const override { return m_SkillSeedItem ? m_SkillSeedItem->m_UniqueId : m_ItemParam ? m_ItemParam->m_Id : 0; }
     MEMBER_ENUM(IconPartsKind, NewMark = 0, Remove, Count, Num)
     Row<DB::DBItem> m_ItemParam;
     Shared<SkillSeedItem> m_SkillSeedItem;                    // of a seed only

@@ -26,6 +26,7 @@ struct KaijuCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     bool m_IsArena = false, m_IsFacterDisp = false;
     std::array<bool, 2> m_DispCondition{};  // by OutGameDef::SELECT_MODE: not to be chosen in that mode
 
+    u64 Identity() const override { return m_UserCharaData ? m_UserCharaData->UserCharaId() : 0; }
     Shared<::CharaData> CharaData() const override { return m_UserCharaData ? m_UserCharaData : m_CharaData; }
 
     // Shows an owned kaiju with its marks. One that is protected can't be chosen, unless the status is to stay.
@@ -38,7 +39,7 @@ struct KaijuCellData : UICommon::CellDataBase, Search::IFilterCharaData {
         ResetDispStatus();
         if (!is_change_status) return;
         bool isChosen = m_Status == KaijuCellStatus::SELECT || m_Status == KaijuCellStatus::SELECT_BADGE;
-        if (kaiju->IsFavorite || kaiju->IsBelonging || kaiju->IsSupport || kaiju->IsLock) m_Status = KaijuCellStatus::DISABLE;
+        if (kaiju->IsProtected()) m_Status = KaijuCellStatus::DISABLE;
         else if (!isChosen) m_Status = KaijuCellStatus::NORMAL;
     }
     void ResetDispStatus() {

@@ -1,6 +1,9 @@
 #include "collection/KaijuPicker.h"
 
+#include "engine/AltText.h"
+#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
+#include "masterdata/GameDataMgr.h"
 #include "outgame/Details.h"
 #include "outgame/OutGameTexts.h"
 #include "outgame/RewardFlows.h"
@@ -84,7 +87,10 @@ Wait<std::optional<Chosen>> KaijuPicker::Choose(Choice choice) {
         if (co_await Search()) continue;
         if (ShowsItems()) {
             TakeItems();
-            if (auto item = HeldItem()) co_await ShowItem(m_Screen->Unit(), item->m_ItemCellData->m_ItemParam);
+            if (auto item = HeldItem()) {
+                PlaySE(SYSTEM_SE::SELECT);
+                co_await ShowItem(m_Screen->Unit(), item->m_ItemCellData->m_ItemParam);
+            }
             continue;
         }
         bool isHeld = false;
@@ -118,7 +124,10 @@ Routine KaijuPicker::Browse(Choice choice) {
         }
         if (co_await Search()) continue;
         bool isHeld = false;
-        if (auto row = Tapped(isHeld)) co_await ShowDetail(row->m_UserCharaData->UserCharaId());
+        if (auto row = Tapped(isHeld)) {
+            co_await ShowDetail(row->m_UserCharaData->UserCharaId());
+            PlaySE(SYSTEM_SE::SELECT);
+        }
     }
 }
 
@@ -198,13 +207,14 @@ void KaijuPicker::ShowTab() {
 void KaijuPicker::Refill(bool staysInPlace) {
     m_Rows = OwnedRows(m_Choice.m_Row, Which());
     Arrange(m_Rows, m_Choice.m_Scene, Which());
-    if (m_Choice.m_Arrange) m_Choice.m_Arrange(m_Rows);
+    if (m_Choice.m_OnFill) m_Choice.m_OnFill(m_Rows);
     if (staysInPlace) m_List->MakeItemDataListSetFocusBar(m_Rows);
     else m_List->MakeItemDataList(m_Rows);
 }
 
 // Who is gone, or may no longer be chosen, isn't ticked any more; the counters show what is.
 void KaijuPicker::DropRefused() {
+    if (m_Choice.m_Max == 0) return;
     std::erase_if(m_Choice.m_Ticked.m_Kaiju, [this](u64 id) {
         auto kaiju = UserParam::I()->GetUserCharaData(id);
         if (!kaiju) return true;
@@ -247,6 +257,18 @@ void KaijuPicker::Changed() {
         item->DispUpdate(true);
     }
     m_Screen->MainUI()->prop_UIBtm()->DecideBtnEnable(count != 0);
+    TellTicked();
+}
+
+// By name, since the rows may be out of sight; it still stands there while the player is asked whether he is sure.
+void KaijuPicker::TellTicked() const {
+    std::string names;
+    auto tell = [&](const auto&... what) { names += Str(names.empty() ? "" : "、", what...); };
+    for (u64 id : m_Choice.m_Ticked.m_Kaiju)
+        if (auto kaiju = UserParam::I()->GetUserCharaData(id)) tell(kaiju->BaseParam()->m_Name, " Lv.", kaiju->Level());
+    for (auto& [id, num] : m_Choice.m_Ticked.m_Items)
+        if (auto item = GameDataMgr::I()->GetDBItem(id)) tell(item->m_Name, "×", num);
+    engine::AltText::SetState(*m_Screen->MainUI()->GetBtnObj(Idx(HEADER_BTN::DESIDE_LABO)), names);
 }
 
 }  // namespace OutGame

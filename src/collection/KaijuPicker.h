@@ -34,8 +34,8 @@ public:
         std::string m_Title;
         SortScene m_Scene = SortScene::CharaList;
         RowRule m_Row = {};
-        int m_Max = 0;  // 0: the first tap decides on one; else ticks, and the header's decide button
-        Chosen m_Ticked = {};
+        int m_Max = 0;             // 0: the first tap decides on one; else ticks, and the header's decide button
+        Chosen m_Ticked = {};      // their details come without an owner's buttons; in a choice of one, who is chosen already
         bool m_KeepsTicks = true;  // when the player turns the list's order
         // The second tab: the heroes' special attacks, or items under the same maximum. Neither: no tabs.
         bool m_HasGeldaSp = false;
@@ -44,7 +44,7 @@ public:
         bool m_IsTabFixed = false;                                                        // the other one can't be reached
         DISP_MODE m_DispMode = DISP_MODE::LABO_SORT, m_SecondDispMode = DISP_MODE::LABO;  // the header's, by tab
         std::function<bool(const Chosen&)> m_IsMoreAllowed = {};                          // below the maximum; asked after each change
-        std::function<void(KaijuRows&)> m_Arrange = {};                                   // last, over the player's order
+        std::function<void(KaijuRows&)> m_OnFill = {};                                    // each time, after the rows are in order
     };
     explicit KaijuPicker(OutGameBase* screen, bool hasItems = false);
     KaijuPicker(const KaijuPicker&) = delete;
@@ -69,6 +69,7 @@ private:
     Shared<ItemCounterCellData> HeldItem() const;
     Shared<KaijuCellData> Tapped(bool& isHeld) const;
     void Changed();
+    void TellTicked() const;
     void ShowTab();
     void Refill(bool staysInPlace);
     void DropRefused();

@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "core/TimeText.h"
+#include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/Server.h"
 #include "ui/widgets/UIIcon.h"
@@ -55,7 +56,10 @@ void UIDnaScrollCell::SetUpCellDispData() {
     auto kaiju = m_CellData->m_CharaData;
     auto& current = kaiju->CurrentParam();
     auto base = kaiju->BaseParam();
-    if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
+    if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) {
+        icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
+        engine::AltText::Set(icon->Owner(), current->GetDnaName());  // its frame tells that in the picture
+    }
     SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType), CompatibilityName(current->m_CompatibilityType));
     if (current->m_SpAttackKind == SpAttackKind::Default) SetSprite(OBJECT_KIND::FRAME, m_DnaRaritySpriteCtrl.Get(base->m_Rarity));
     if (current->m_SpAttackKind == SpAttackKind::GeldaSp) SetSprite(OBJECT_KIND::FRAME, m_PieceRaritySpriteCtrl.Get(base->m_Rarity));

@@ -120,7 +120,14 @@ private:
     Rows MainRows() override {
         if (m_IsLoading) return {};
         auto play = [this] { StartRoutine(LoadScript()); };
-        Rows rows = {Template("スクリプト", m_ScriptPath, "pfb_scn_", play)};
+        Rows rows = {{m_IsOnlyStories ? "ストーリーとチュートリアルだけ  ON" : "ストーリーとチュートリアルだけ  OFF",
+                      [this] { m_IsOnlyStories = !m_IsOnlyStories; }},
+                     Choice(
+                         "スクリプト", m_ScriptPath, [this] { return Scripts(); },
+                         [this, play](auto& path) {
+                             m_ScriptPath = path;
+                             play();
+                         })};
         if (!m_Functions.empty()) {
             rows.push_back(Choice(
                 "関数", m_FuncName, [this] { return m_Functions; },
@@ -136,6 +143,12 @@ private:
         rows.push_back(Template("ライト", m_Light.path, "pfb_lgt_"));
         return rows;
     }
+    Lines Scripts() const {
+        auto paths = TemplatePaths({"pfb_scn_"});
+        if (m_IsOnlyStories)
+            std::erase_if(paths, [](auto& path) { return !engine::Contains(path, "Story") && !engine::Contains(path, "Tutorial"); });
+        return paths;
+    }
     // Here one keyword is enough: several scripts are looked for at a time.
     bool IsFound(const std::string& title, const Lines& keywords) const override {
         return std::ranges::all_of(keywords, &std::string::empty) ||
@@ -146,7 +159,7 @@ private:
     Actor m_Player, m_Enemy, m_Stage, m_Light;
     std::string m_ScriptPath, m_FuncName = "Main";
     Lines m_Functions;
-    bool m_IsLoading = true;
+    bool m_IsLoading = true, m_IsOnlyStories = false;
 };
 DESCRIBE(TestCommandScirptViewer) {}
 

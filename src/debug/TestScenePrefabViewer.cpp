@@ -9,6 +9,7 @@
 #include "diorama/edit/DioramaEditObject.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
+#include "engine/Sort.h"
 #include "engine/TextUtil.h"
 #include "masterdata/GameDataMgr.h"
 #include "units/KaijuModel.h"
@@ -87,7 +88,7 @@ private:
         std::shared_ptr<DioramaEditStructure> part;
         if (TypeOf(path) == DataType::MODEL) {
             auto figure = std::make_shared<DioramaEditFigure>();
-            std::string code = GetChrCode();
+            std::string code = GetChrCode(path);
             for (auto item : GameDataMgr::I()->GetDBDioramaItemList())
                 if (!code.empty() && item->m_Type == DioramaItemType::Pose && engine::Contains(item->m_PrefabPath, code))
                     m_Poses.push_back(item);
@@ -131,11 +132,11 @@ private:
         if (auto setup = PrefabObj()->Get<ModelBaseSetup>()) setup->SetMode(m_Mode);
     }
     // The 13 characters behind the mark; a shorter rest is no code.
-    std::string GetChrCode() const {
+    static std::string GetChrCode(const std::string& path) {
         constexpr std::string_view mark = "pfb_chr_";
         constexpr size_t length = 13;
-        size_t at = m_Path.find(mark);
-        std::string code = at == m_Path.npos ? "" : m_Path.substr(at + mark.size(), length);
+        size_t at = path.find(mark);
+        std::string code = at == path.npos ? "" : path.substr(at + mark.size(), length);
         return code.size() == length ? code : "";
     }
 
@@ -158,12 +159,14 @@ private:
         auto at = PrefabObj()->Place().Position();
         PrefabObj()->Place().SetPosition({at.x, 0, at.z});  // whatever the last motion has left
         auto grounding = std::ranges::find(param->m_GroundingParam, name, &GroundingParam::AnimName);
-        if (grounding != param->m_GroundingParam.end()) m_Unit->StartRoutine(m_Unit->GroundingInterpolate(*grounding), "grounding");
+        if (m_IsGrounded && grounding != param->m_GroundingParam.end())
+            m_Unit->StartRoutine(m_Unit->GroundingInterpolate(*grounding), "grounding");
     }
     // Those of this model come first.
     Lines OtherMotions() const {
         auto paths = TemplatePaths({"pfb_mot_"});
-        std::ranges::stable_partition(paths, [code = GetChrCode()](auto& path) { return engine::Contains(path, code); });
+        auto isOther = [code = GetChrCode(m_Path)](auto& path) { return !engine::Contains(path, code); };
+        engine::StableSort(paths, [&](auto& a, auto& b) { return isOther(a) < isOther(b); });
         return paths;
     }
     engine::Routine OnOtherAnimDropdownChange(std::string path) {
@@ -184,9 +187,8 @@ private:
     }
 
     // ---- Kept views
-    Lines Slots(bool isStored) const {
+    static Lines Slots(const std::string& code, bool isStored) {
         Lines names;
-        std::string code = GetChrCode();
         if (code.empty()) return names;
         for (const char* category : {"Front", "Left", "Right", "Other"})
             for (int i = 0; i < SETTING_SAVE_SLOT_PER_CATEGORY; ++i) {
@@ -194,6 +196,14 @@ private:
                 bool isThere = !Device::GetPreference("PrefabViewer_" + name).empty();
                 if (isThere || !isStored) names.push_back(name + (isThere ? "" : SETTING_SAVE_SLOT_BLANK_PREFIX));
             }
+        return names;
+    }
+    // Of every model: one can be seen as another was.
+    Lines StoredSlots() const {
+        std::set<std::string> codes;
+        for (auto& path : m_Paths) codes.insert(GetChrCode(path));
+        Lines names;
+        for (auto& code : codes) std::ranges::copy(Slots(code, true), std::back_inserter(names));
         return names;
     }
     void SaveExec(const std::string& slot) const {
@@ -278,6 +288,8 @@ private:
                 rows.push_back(Choice(
                     "ほかのモーション", m_OtherMotion, [this] { return OtherMotions(); },
                     [this](auto& path) { StartRoutine(OnOtherAnimDropdownChange(path)); }));
+            if (PrefabObj()->Get<KaijuMotionParam>())
+                add(m_IsGrounded ? "接地  ON" : "接地  OFF", [this] { m_IsGrounded = !m_IsGrounded; });
             add("もう一度", [this] { OnMotionSelect(m_CurrentAnimName); });
             add("停止・再生", [this] { Animator()->Speed = Animator()->Speed > 0 ? 0 : 1; });
             add("コマ送り", [this] { OnFrameAdvanceButton(); });
@@ -311,10 +323,10 @@ private:
         add("カメラを近く", [this] { Look(0, 0, 0.8f); });
         add("カメラを遠く", [this] { Look(0, 0, 1.25f); });
         add("カメラを戻す", [this] { m_Camera->ApplyView(m_First); });
-        if (!Slots(false).empty())
-            rows.push_back(Choice("見え方を保存", "", [this] { return Slots(false); }, [this](auto& slot) { SaveExec(slot); }));
-        if (!Slots(true).empty())
-            rows.push_back(Choice("見え方を読み込む", "", [this] { return Slots(true); }, [this](auto& slot) { OnLoadSetting(slot); }));
+        if (std::string code = GetChrCode(m_Path); !code.empty())
+            rows.push_back(Choice("見え方を保存", "", [code] { return Slots(code, false); }, [this](auto& slot) { SaveExec(slot); }));
+        if (!StoredSlots().empty())
+            rows.push_back(Choice("見え方を読み込む", "", [this] { return StoredSlots(); }, [this](auto& slot) { OnLoadSetting(slot); }));
         return rows;
     }
     static void TurnBy(engine::Transform& place, const engine::Vector3& by) {
@@ -336,7 +348,7 @@ private:
     Ref<KaijuModel> m_Unit;
     std::shared_ptr<DioramaEditFigure> m_Figure;  // the part, when it is a model
     std::string m_OtherMotion;                    // what moves it in place of its own animator
-    bool m_IsCapture = false, m_IsCaptureShadow = true;
+    bool m_IsCapture = false, m_IsCaptureShadow = true, m_IsGrounded = true;
     Ref<engine::SceneObject> m_ViewerEnv;
     Ref<engine::Light> m_Light;
     Ref<DioramaEditCamera> m_Camera;

@@ -15,12 +15,11 @@ namespace Test {
 
 class TestStageSelect : public Screen {
     COMPONENT(TestStageSelect, Screen)
-    static inline std::string StagePath;  // a template of stage parameters, or a scene
+    static inline std::string StagePath = "DB/StageParam/pfb_prm_StageParam_STG0000_AR000_000_00";  // stage parameters, or a scene
     void OnCreate() override {
         for (auto& scene : engine::Resources::All().Scenes())
             if (engine::Contains(scene, SystemSetting::StageDataDir) || scene.starts_with("STG")) m_SceneList.push_back(scene);
         m_ParamList = TemplatePaths({"pfb_prm_StageParam_"});
-        if (StagePath.empty() && !m_ParamList.empty()) StagePath = m_ParamList.front();
     }
 
 private:
@@ -52,8 +51,8 @@ private:
     static constexpr size_t TeamSize = 5;
 
     Lines Preview() override {
-        return {"ステージ  " + TestStageSelect::StagePath.substr(TestStageSelect::StagePath.rfind('/') + 1), "味方  " + m_Members[0],
-                "相手  " + m_Members[1]};
+        return {"ステージ  " + TestStageSelect::StagePath.substr(TestStageSelect::StagePath.rfind('/') + 1), "味方  " + MembersOf(0),
+                "相手  " + MembersOf(1)};
     }
     Rows MainRows() override {
         Rows rows = {{"バトル開始", [this] { StartBattle(); }}};
@@ -62,6 +61,14 @@ private:
     }
     void Leave() override { Scenes::Load("TestStageSelect"); }
 
+    // The last battle's teams stay.
+    static std::string MembersOf(size_t side) {
+        std::string members;
+        for (size_t i = 0; i < TeamSize; ++i)
+            if (auto unit = SystemSetting::GetCharaData(static_cast<int>(side * TeamSize + i)))
+                members += Str(unit->CurrentParam()->m_Name, "(レベル", unit->Level(), ") ");
+        return members;
+    }
     void OnTeamSettingButton(const TeamContents& team) {
         auto& name = team.SettingName;
         if (team.PlayerID.size() > TeamSize || team.EnemyID.size() > TeamSize) return Fail("invalid plater count in [" + name + "]");
@@ -70,17 +77,15 @@ private:
                 if (!GameDataMgr::I()->GetDBCharaParam(code)) return Fail("invalid member ID [" + code + "] in [" + name + "]");
         for (size_t side : {0, 1}) {
             auto& codes = side == 0 ? team.PlayerID : team.EnemyID;
-            m_Members[side].clear();
             for (size_t i = 0; i < TeamSize; ++i) {
                 Shared<CharaData> unit;
                 if (i < codes.size()) unit = Shared<CharaData>::Make(codes[i], Rarity::Star_6, 1, 1, CharaData::SkillLevelParam());
                 SystemSetting::SetCharaData(static_cast<int>(side * TeamSize + i), unit);
-                if (unit) m_Members[side] += Str(unit->CurrentParam()->m_Name, "(レベル", unit->Level(), ") ");
             }
         }
     }
     void StartBattle() {
-        if (m_Members[0].empty()) return Fail("no team is chosen");
+        if (MembersOf(0).empty() || MembersOf(1).empty()) return Fail("a side is empty");
         IsTestBattle(true);
         QuestParamLoader::I()->TestFieldSkillID(0);
         StopRoutine("start");
@@ -98,7 +103,6 @@ private:
         }
         QuestParamLoader::I()->TestChangeSceneByStagePath(path);
     }
-    std::array<std::string, 2> m_Members;
 };
 DESCRIBE(TestTeamSelect) { FIELD(m_TeamContents); }
 

@@ -46,6 +46,7 @@ struct Widget {
         if constexpr (requires { widget.IsEnd(); }) return widget.IsEnd();
         else return true;
     };
+    const char* next = nullptr;  // the widget that its answer leads to
 
     operator Widget<SceneObject>() const {
         return {name,
@@ -55,7 +56,8 @@ struct Widget {
                 On<std::string>(info),
                 On<engine::Routine>(prepare),
                 On<void>(change),
-                On<bool>(isEnd)};
+                On<bool>(isEnd),
+                next};
     }
 
 private:
@@ -126,6 +128,10 @@ UIDetail::DetailStatusData SampleDetail(int i) {
                      .AvoidRate = spec.AvoidRate};
     page.DiffSpecData = {
         .TotalPower = 500, .MaxHP = -100, .AttackShort = 50, .AttackSp = -12, .DefenseLong = 666, .Luck = -777, .HitRate = 16};
+    // That act for a while, the first one for good.
+    auto& effects = GameDataMgr::I()->GetDBSkillEffectList();
+    for (int count = Random::Range(0, 15), turns = -1; turns < count - 1; ++turns)
+        if (auto effect = effects.At(turns + 1)) page.DetailSkillDataList.push_back({effect->m_ID, turns, ""});
     return page;
 }
 
@@ -151,10 +157,43 @@ engine::Routine ShowPopup(UIBattleObjectPopup& popup) {
     if (auto status = popup.Status()) status->SetAilment(SampleAilments);
     co_return;
 }
-std::string PressedOption(UIBattleOptionCtrl& options) {
-    for (int kind = 0; kind < Idx(UIBattleOptionCtrl::BTN_KIND::Num); ++kind)
-        if (auto button = static_cast<UIBattleOptionCtrl::BTN_KIND>(kind); options.IsBtnClick(button)) return Str(button);
-    return {};
+// Its button turns the speed up; the modes go round by themselves.
+Part BattleOption() {
+    using Mode = BattleHud::DISP_MODE;
+    struct Shown {
+        int speed = 1;
+        Mode mode = Mode::ATTACK_PREDICTION;
+        void On(UIBattleOptionCtrl& options) const {
+            options.SetSpeed(speed);
+            options.ChangeDispMode(mode);
+        }
+    };
+    auto shown = std::make_shared<Shown>();
+    Widget<UIBattleOptionCtrl> widget{"BattleOption", "UI/Battle/Button/pfb_ui_Button_OptionBtns"};
+    widget.in = [shown](auto& options, int a, int b) {
+        *shown = {std::clamp(a, 1, 4), static_cast<Mode>(std::clamp(b, 0, Idx(Mode::TUTORIAL2)))};
+        shown->On(options);
+    };
+    widget.info = [shown](auto& options) {
+        for (int kind = 0; kind < Idx(UIBattleOptionCtrl::BTN_KIND::Num); ++kind) {
+            auto button = static_cast<UIBattleOptionCtrl::BTN_KIND>(kind);
+            if (!options.IsBtnClick(button)) continue;
+            if (button == UIBattleOptionCtrl::BTN_KIND::SPEED_UP) options.SetSpeed(shown->speed = shown->speed % 4 + 1);
+            return Str(button);
+        }
+        return std::string();
+    };
+    widget.prepare = [shown](auto& options) -> engine::Routine {
+        *shown = {};
+        shown->On(options);
+        co_return;
+    };
+    widget.change = [shown](auto& options) {
+        shown->mode = shown->mode == Mode::TUTORIAL2 ? Mode::OPERATION_PHASE : static_cast<Mode>(Idx(shown->mode) + 1);
+        Log::Info(shown->mode);
+        shown->On(options);
+    };
+    return widget;
 }
 
 const std::vector<Part>& Parts() {
@@ -173,10 +212,13 @@ const std::vector<Part>& Parts() {
                                                  window.InWindow();
                                              }),
         Window<UIPreparePhaseWindow>("PreparePhaseWindow", "UI/Battle/Window/pfb_ui_PreparePhaseWindow", {"キャンセル", "決定"}),
-        Widget<UIPreparePhaseSet>{"PreparePhaseSet", "UI/Battle/PreparePhase/pfb_ui_PreparePhaseSet",
-                                  [](auto& set, int, int) { set.ChangeGuideText(false); }, [](auto& set) { set.ChangeGuideText(true); },
-                                  [](auto& set) { return std::string(set.IsEndBtn() ? "配置を決定" : ""); }},
-        Window<UIMenuWindow>("MenuWindow", "UI/Battle/BattleMenu/pfb_ui_BattleMenu_Window", {"閉じる", "ギブアップ", "設定"},
+        Widget<UIPreparePhaseSet>{.name = "PreparePhaseSet",
+                                  .path = "UI/Battle/PreparePhase/pfb_ui_PreparePhaseSet",
+                                  .in = [](auto& set, int, int) { set.ChangeGuideText(false); },
+                                  .out = [](auto& set) { set.ChangeGuideText(true); },
+                                  .info = [](auto& set) { return std::string(set.IsEndBtn() ? "配置を決定" : ""); },
+                                  .next = "PreparePhaseWindow"},
+        Window<UIMenuWindow>("MenuWindow", "UI/Battle/BattleMenu/pfb_ui_BattleMenu_Window", {"閉じる", "ギブアップ", "設定", "デバッグ"},
                              [](auto& window, int, int) {
                                  window.m_UIMission->Set("MissionNum", "MissionName", "敵の全滅", "味方の全滅");
                                  window.InWindow();
@@ -240,15 +282,7 @@ const std::vector<Part>& Parts() {
                                         popup.SetHp(Random::Range(0.0f, 1000.0f), true);
                                         popup.SetSp(Random::Range(0.0f, 500.0f), true);
                                     }},
-        Widget<UIBattleOptionCtrl>{"BattleOption",
-                                   "UI/Battle/Button/pfb_ui_Button_OptionBtns",
-                                   [](auto& options, int a, int b) {
-                                       options.SetSpeed(std::clamp(a, 1, 4));
-                                       options.ChangeDispMode(
-                                           static_cast<BattleHud::DISP_MODE>(std::clamp(b, 0, Idx(BattleHud::DISP_MODE::TUTORIAL2))));
-                                   },
-                                   {},
-                                   &PressedOption},
+        BattleOption(),
         Window<UIError::UIErrorWindow_OneDecision>(
             "ErrorWindow_OneDecision", "UI/Common/Error/pfb_ui_Error_Window_OneDecision", {"YES"},
             [](auto& window, int, int) { window.InWindow({"警告", "エラーです", "OK", "開発用デバッグ表示"}); }),
@@ -266,8 +300,10 @@ class TestUIViewer : public Screen {
     void OnFrame() override {
         Screen::OnFrame();
         if (!m_Part || !m_Object) return;
-        if (m_Part->info)
-            if (std::string info = m_Part->info(*m_Object); !info.empty()) m_Info = info;
+        if (std::string info = m_Part->info ? m_Part->info(*m_Object) : ""; !info.empty()) {
+            m_Info = info;
+            if (m_Part->next) return void(StartRoutine(GoOn(m_Part->next)));
+        }
         m_Sec += engine::Time::DeltaTime();
         if (m_Sec < ChangeSeconds) return;
         m_Sec = 0;
@@ -294,6 +330,11 @@ private:
         else Fail(Str("not loaded: ", part.path));
         Show();
     }
+    static const Part& Find(std::string_view name) { return *std::ranges::find(Parts(), name, &Part::name); }
+    engine::Routine GoOn(const char* next) {
+        co_await Load(Find(next));
+        if (m_Part) m_Part->in(*m_Object, m_A, m_B);
+    }
     Lines Preview() override {
         if (!m_Part || !m_Object) return {};
         return {Str(m_Part->name, m_Part->isEnd(*m_Object) ? ":終了  " : ":再生中  ", m_Info)};
@@ -308,7 +349,7 @@ private:
                     if (PrefabLoader::Exists(part.path)) names.push_back(part.name);
                 return names;
             },
-            [this](auto& name) { StartRoutine(Load(*std::ranges::find(Parts(), name, &Part::name))); })};
+            [this](auto& name) { StartRoutine(Load(Find(name))); })};
         if (!m_Part) return rows;
         rows.push_back(Field("A", std::to_string(m_A), number(m_A)));
         rows.push_back(Field("B", std::to_string(m_B), number(m_B)));

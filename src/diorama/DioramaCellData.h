@@ -11,6 +11,7 @@
 namespace OutGame {
 
 struct DioramaItemCellData : UICommon::CellDataBase, Search::IFilterDioramaItem {
+    u64 Identity() const override { return m_DioramaItem ? m_DioramaItem->m_Id : 0; }
     Row<DB::DBDioramaItem> m_DioramaItem;
     int m_ItemNum = 0;
     CellCountType m_TextDispType = CellCountType::POSSESSION;
@@ -23,6 +24,7 @@ struct DioramaItemCellData : UICommon::CellDataBase, Search::IFilterDioramaItem 
 };
 
 struct DioramaShopCellData : UICommon::CellDataBase, Search::IFilterDioramaItem {
+    u64 Identity() const override { return DioramaProduct() ? DioramaProduct()->m_Id : 0; }
     Shared<OutGameDef::DioramaProductData> m_ProductData;
     List<Shared<OutGameDef::DioramaProductData>> m_PoseProductList;  // of a figure: its poses
 

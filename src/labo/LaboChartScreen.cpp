@@ -33,11 +33,10 @@ void LaboChartScreen::Allow(bool canDecide, bool canBundle) {
 void LaboChartScreen::State_Chart() {
     using BTN_KIND = UIMainUICtrl::BTN_KIND;
     if (m_State.Is1stUpdate()) {
-        bool hasLooked = m_State.GetPrevState() == LaboState::LOOK;
         DispChart(true);
         ShowHeader();
         ShowChart();
-        if (!hasLooked) Greet();
+        if (!std::exchange(m_IsUnchanged, false)) Greet();
         return;
     }
     auto button = MainUI()->IsClick() ? MainUI()->GetClickBtn() : BTN_KIND::NONE;
@@ -47,13 +46,16 @@ void LaboChartScreen::State_Chart() {
     } else if (button == BTN_KIND::BUNDLE_WINDOW) {
         PlaySE(SYSTEM_SE::SELECT);
         Start(Bundle());
+    } else if (button == BTN_KIND::RETURN) {
+        ChangeScreen(m_WayBack);
     } else if (!IsHeaderClick()) {
         TapChart();
     }
 }
 void LaboChartScreen::Look(Routine detail) {
     PlaySE(SYSTEM_SE::SELECT);
-    Run(LaboState::LOOK, std::move(detail), LaboState::CHART);
+    m_IsUnchanged = true;
+    Start(std::move(detail));
 }
 
 // ---- Steps of the routines
@@ -77,6 +79,7 @@ Wait<bool> LaboChartScreen::Send(Plan shown, PlanNow now, Deal deal) {
 Wait<bool> LaboChartScreen::Work(Plan shown, PlanNow now, Deal deal, Routine performance) {
     Busy busy(*this);
     if (!co_await Send(std::move(shown), std::move(now), std::move(deal))) co_return false;
+    ClearGiven();
     co_await std::move(performance);
     SoundMgr::I()->PlayVoice("sv_Navi_LaboCommonResult");
     co_return true;

@@ -22,9 +22,7 @@
 
 namespace OutGame {
 
-ENUM(LaboState, CHART,
-     LOOK,  // at a detail: the chart comes back as it was
-     WORK)
+ENUM(LaboState, CHART, WORK)
 
 class LaboChartScreen : public StateScreen<LaboState> {
     COMPONENT(LaboChartScreen, StateScreen<LaboState>)
@@ -42,6 +40,7 @@ protected:
     virtual void TapChart() = 0;           // in each frame without a tap on the header
     virtual engine::Routine Decide() = 0;  // the header's buttons
     virtual engine::Routine Bundle() { co_return; }
+    virtual void ClearGiven() {}  // what was given is gone, and the presentation begins
 
     // ---- What it has for that
     void Allow(bool canDecide, bool canBundle = false);
@@ -68,6 +67,8 @@ protected:
     void OnLeave() override;
 
     DISP_MODE m_DispMode = DISP_MODE::BUNDLE_WINDOW;
+    SCREEN_KIND m_WayBack = SCREEN_KIND::RETURN;
+    bool m_IsUnchanged = false;  // the chart comes back as it was, and nobody greets
 
 private:
     void State_Chart();

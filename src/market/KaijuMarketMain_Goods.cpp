@@ -203,7 +203,8 @@ Routine KaijuMarketMain::Search(SearchType first) {
     using UICommon::UISortWindow;
     UICommon::SearchWindows windows{m_UISortWindow->Ctrl(), UISortWindow::WindowType::Market, m_UIFilterWindow->Ctrl(), SortType::Rarity,
                                     false};
-    if (co_await UICommon::AskSearch(windows, SortScene::Market, first)) ChangeState(m_CurtScene);
+    static_cast<void>(co_await UICommon::AskSearch(windows, SortScene::Market, first));
+    ChangeState(m_CurtScene);
 }
 void KaijuMarketMain::ChangeOrder() {
     auto setting = SearchMgr::I()->LoadSetting(SortScene::Market);

@@ -1,5 +1,6 @@
 // The staged auction. Script and market take turns: each goes on when the other has told it to. Nothing is asked of the server.
 #include "collection/preview/UICharaGet.h"
+#include "engine/Driver.h"
 #include "market/KaijuMarketMain.h"
 #include "market/KaijuMarketMgr.h"
 #include "market/bid/UIBidScreen.h"
@@ -20,6 +21,17 @@ using Step = TutorialMgr::MARKET_STEP;
 namespace KaijuMarket {
 
 static DateTime Now() { return Server::Now(); }
+
+// While it lives, only what is meant answers in the market; whoever plays by words sees the rest in grey. Windows above answer.
+struct OnlyAnswers {
+    template <class F>
+    OnlyAnswers(engine::SceneObject& market, F isMeant) {
+        engine::Driver::Extras()["market"] = {.ignores = [on = engine::Ref(&market), isMeant](const engine::Driver::Item& item) {
+            return on && item.from && item.from->IsBelow(*on) && !isMeant(*item.from);
+        }};
+    }
+    ~OnlyAnswers() { engine::Driver::Extras().erase("market"); }
+};
 
 // The market acts at these wait points of the script, and then lets it go on.
 Routine KaijuMarketMain::TakeTurns(std::vector<int> waits, TutorialAct act) {
@@ -53,6 +65,9 @@ Routine KaijuMarketMain::ActTutorialLimited(int wait) {
         Log::Error("チュートリアル市場用の設定が無い Rewardid:", reward);
         co_return TutorialMgr::I()->Stop();  // the market opens without it
     }
+    OnlyAnswers tags(m_UICtrl->Owner(), [list = engine::Ref(&m_UITagList->Owner())](auto& part) {
+        return list && part.IsBelow(*list) && part.Name != Str(UIGoodsTag::BtnType::Favorite);
+    });
     while (!m_CurtGoodsTagData && TutorialMgr::I()->IsPlaying()) {
         co_await NextFrame();
         auto goods = m_UITagList->GetSelectItem();
@@ -139,10 +154,12 @@ Routine KaijuMarketMain::ActTutorialBid(int wait) {
             PlaySE(SYSTEM_SE::DECIDE);
             ShowTutorialTurn(MineBid_2);
             break;
-        case 17:
+        case 17: {
+            OnlyAnswers quick(m_UICtrl->Owner(), [slider = screen->TutorialObj("QuickSlider")](auto& part) { return &part == slider.Get(); });
             while (!screen->IsQuickSlider() && TutorialMgr::I()->IsPlaying()) co_await NextFrame();
             screen->SetQuickSliderEnabled(false);
             break;
+        }
         case 19:
             ShowTutorialTurn(Last);
             PlayQuickBid();

@@ -54,6 +54,7 @@ struct GoodsTagData : UICommon::CellDataBase, Search::IFilterCharaData, IQuickBi
     GoodsTagData() = default;
     explicit GoodsTagData(const webif::market::goods_t& goods);
 
+    u64 Identity() const override { return GoodsId; }
     u64 GoodsId = 0;
     KaijuMarket::MarketType MarketType = KaijuMarket::MarketType::None;
     Row<DB::DBCharaParam> CharaParam;

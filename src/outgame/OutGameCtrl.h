@@ -94,7 +94,7 @@ public:
     // ---- Quest progress (OutGameCtrl_Quest.cpp)
     void SetReturnQuestScreen(u64 questId);  // after a battle: where the player comes back to
     engine::Wait<bool> ConnectionUserInfo();
-    engine::Wait<bool> UpdateStoryProgress();  // with what it opens and its badge
+    engine::Wait<bool> UpdateStoryProgress();  // with what it opens
     engine::Routine RequestQuestProgressMain();
     engine::Routine RequestQuestProgressDna();
     engine::Routine RequestQuestProgressMaterial();

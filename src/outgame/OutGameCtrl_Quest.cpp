@@ -93,14 +93,15 @@ engine::Wait<bool> OutGameCtrl::UpdateStoryProgress() {
     if (!co_await RequestProgress(QuestKind::Main)) co_return false;
     auto progress = Quest::Progress::Last();
     prop_IsOpens(Net()->IsOfflineMode() ? CONTENTS_OPEN::ALL : Quest::OpenContents(progress, prop_IsOpens()));
-    auto story = GameDataMgr::I()->GetDBQuestHeadlineList().GetMainQuestList();
-    prop_QuestList(QUEST_KIND::MAIN).IsBadge = Quest::HasNewStory(story, progress, SystemSetting::m_IsDebugMode);
-    SetIsUpdateQuestBadges(QUEST_KIND::MAIN, false);
     co_return true;
 }
 
 Routine OutGameCtrl::RequestQuestProgressMain() {
-    if (prop_QuestList(QUEST_KIND::MAIN).IsUpdateBadge) static_cast<void>(co_await UpdateStoryProgress());
+    auto& list = prop_QuestList(QUEST_KIND::MAIN);
+    if (!list.IsUpdateBadge || !co_await UpdateStoryProgress()) co_return;
+    auto story = GameDataMgr::I()->GetDBQuestHeadlineList().GetMainQuestList();
+    list.IsBadge = Quest::HasNewStory(story, Quest::Progress::Last(), SystemSetting::m_IsDebugMode);
+    list.IsUpdateBadge = false;
 }
 
 Routine OutGameCtrl::RequestQuestProgressDna() {
@@ -131,7 +132,7 @@ Routine OutGameCtrl::RequestQuestProgressMaterial() {
     }
     if (!list.IsUpdateBadge) co_return;
     if (!co_await RequestProgress(QuestKind::Material)) co_return;
-    list.IsBadge = false;
+    // What was new before stays so until the player has seen the list.
     auto progress = Quest::Progress::Last();
     std::string today(7, '0');
     today[static_cast<size_t>(Net()->GetDateTimeNow().DayOfWeek())] = '1';

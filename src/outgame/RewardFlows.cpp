@@ -18,18 +18,23 @@ using engine::Routine;
 namespace OutGame {
 namespace {
 
-// The open popup, and the kaiju of the DNA in it.
-Routine UntilClosed(Unit unit, u64 dnaKaiju, DisplayType type) {
+// The open popup, and above it the kaiju of the DNA in it; or `page` in its place.
+Routine UntilClosed(Unit unit, u64 dnaKaiju, DisplayType type, Routine page = {}) {
     auto detail = unit->ItemDatail();
-    struct Closing {
-        OutGameItemDetailUnit& detail;
-        ~Closing() { detail.CloseDetail(); }
-    } closing{*detail};
-    for (co_await NextFrame(); !detail->IsCloseBtn(); co_await NextFrame()) {
-        if (!detail->IsDetailBtn() || dnaKaiju == 0) continue;
-        PlaySE(SYSTEM_SE::SELECT);
-        co_await ShowKaiju(unit, dnaKaiju, type);
+    {
+        struct Closing {
+            OutGameItemDetailUnit& detail;
+            ~Closing() { detail.CloseDetail(); }
+        } closing{*detail};
+        for (co_await NextFrame();; co_await NextFrame()) {
+            if (detail->IsCloseBtn()) co_return;
+            if (!detail->IsDetailBtn() || dnaKaiju == 0) continue;
+            PlaySE(SYSTEM_SE::SELECT);
+            if (!page.IsNone()) break;
+            co_await ShowKaiju(unit, dnaKaiju, type);
+        }
     }
+    co_await std::move(page);
 }
 u64 DnaKaiju(RewardType kind, u64 id) { return kind == RewardType::Dna ? id : 0; }
 
@@ -59,10 +64,10 @@ Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene, 
 
 }  // namespace
 
-Routine ShowDetail(Unit unit, RewardType kind, u64 id, DisplayType type) {
+Routine ShowDetail(Unit unit, RewardType kind, u64 id, DisplayType type, Routine page) {
     if (kind == RewardType::Character) co_return co_await ShowKaiju(unit, id, type);
     unit->ItemDatail()->OpenDetail(kind, id, true);
-    co_await UntilClosed(unit, DnaKaiju(kind, id), type);
+    co_await UntilClosed(unit, DnaKaiju(kind, id), type, std::move(page));
 }
 Routine ShowDetail(Unit unit, const UICommon::IPresetBaseData& reward, DisplayType type) {
     return ShowDetail(std::move(unit), reward.RewardType(), reward.VariableId(), type);
@@ -74,7 +79,6 @@ Routine ShowDetail(Unit unit, Row<DB::DBRewardDetail> reward, DisplayType type) 
 }
 
 Routine ShowItem(Unit unit, Row<DB::DBItem> item) {
-    PlaySE(SYSTEM_SE::SELECT);
     unit->ItemDatail()->OpenDetail(item, false);
     co_await UntilClosed(unit, 0, DisplayType::Normal);
 }

@@ -18,7 +18,8 @@ class UISimpleDialog;
 namespace OutGame {
 
 // What a reward is: a kaiju's own page, or the thing with the number that the player has; from DNA also to its kaiju, and back.
-engine::Routine ShowDetail(Unit unit, RewardType kind, u64 id, DisplayType type);
+// With a `page` of that kaiju the way back from it leads past the DNA.
+engine::Routine ShowDetail(Unit unit, RewardType kind, u64 id, DisplayType type, engine::Routine page = {});
 engine::Routine ShowDetail(Unit unit, const UICommon::IPresetBaseData& reward, DisplayType type);
 engine::Routine ShowDetail(Unit unit, Row<DB::DBRewardDetail> reward, DisplayType type);  // with the number that it brings
 

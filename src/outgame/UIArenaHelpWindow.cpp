@@ -9,7 +9,7 @@ namespace OutGame {
 DESCRIBE(UIArenaHelpWindow) {
     FIELD(m_HelpMiddleList);
     FIELD(m_HelpSmallList).Hidden();
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(ref_BtnList).Entries<UIArenaHelpWindow::BTN_KIND>();
 }
 

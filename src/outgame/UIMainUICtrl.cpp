@@ -2,6 +2,7 @@
 
 #include "core/ByName.h"
 #include "core/Global.h"
+#include "engine/AltText.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/Server.h"
@@ -34,7 +35,8 @@ bool IsBackKey() { return SystemScreen::I()->IsBackKeyWithoutTutorial() && !OutG
 }  // namespace
 
 DESCRIBE(UIMainUICtrl) {
-    FIELD(ref_Title).Each<UICommon::UITextCtrl>();
+    d.Needs<engine::AltText>();
+    FIELD(ref_Title).Title().Each<UICommon::UITextCtrl>();
     FIELD(ref_BottomTelop);
     FIELD(m_UITop);
     FIELD(m_UIBtm);
@@ -186,7 +188,7 @@ void UIMainUICtrl::ParamUpdate(bool is_force) {
     // The countdown keeps its phase: the date only moves by whole points.
     if (m_PrevStamina < 0) m_PrevStamina = LowInt(v.m_StaminaMax);
     if (!m_IsStaminaBelow) v.m_StaminaRecoveryDate = Server::IsOffline() ? t_RcvTime : vitality.m_StaminaRecoveryDate;
-    v.m_StaminaRecoveryDate = v.m_StaminaRecoveryDate.AddMinutes((m_PrevStamina - LowInt(v.m_StaminaNum)) * Global::StaminaRecovaryMinute);
+    v.m_StaminaRecoveryDate = User::UserVitality::StaminaDate(v.m_StaminaRecoveryDate, m_PrevStamina - LowInt(v.m_StaminaNum));
     m_IsStaminaBelow = true;
 }
 
@@ -240,8 +242,10 @@ void UIMainUICtrl::SetBtnDisp(BTN_KIND kind, bool is_disp) {
     if (auto button = Base::GetBtnObj(Idx(kind))) button->SetActive(is_disp);
 }
 void UIMainUICtrl::SetBtnText(BTN_KIND kind, const std::string& text) {
-    if (auto button = Base::GetBtnObj(Idx(kind)))
-        if (auto ctrl = button->Get<UICommon::UIOutGameBtn>()) ctrl->SetText(text);
+    auto button = Base::GetBtnObj(Idx(kind));
+    if (!button) return;
+    if (auto ctrl = button->Get<UICommon::UIOutGameBtn>()) ctrl->SetText(text);
+    engine::AltText::SetState(*button, "");  // what it told belonged to the old text
 }
 void UIMainUICtrl::SetButtonEnable(BTN_KIND kind, bool is_valid) {
     if (auto button = Base::GetBtnObj(Idx(kind)))
@@ -257,6 +261,9 @@ bool UIMainUICtrl::IsOpenOnWindow() const { return !IsEndPopup() || IsOpenDetail
 
 void UIMainUICtrl::OnFrame() {
     Base::OnFrame();
+    // Below such a window nothing of it answers, though it is drawn above.
+    using LISTED = engine::AltText::LISTED;
+    Get<engine::AltText>()->Listed = IsOpenDetails() ? LISTED::NOTHING : LISTED::ALL;
     if (IsOpenOnWindow() || !IsInputValid()) return;
     if (m_ClickBtn >= 0 && !OutGameCtrl::I()->IsLocked()) {
         SCREEN_KIND screen = GetSelectScreen();

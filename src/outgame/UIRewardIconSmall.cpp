@@ -93,21 +93,33 @@ std::shared_ptr<engine::Sprite> UIRewardIconSmall::ShowPicture() {
 void UIRewardIconSmall::SetUpCellDispData() {
     if (ref_ObjList.size() != static_cast<size_t>(OBJECT_KIND::NUM)) return;
     auto frame = ShowPicture();
-    std::string name = GameUtil::I()->GetRewerdItemName(m_CellData->m_RewardType, m_CellData->m_VariableId);
-    if (auto& icon = ref_ObjList[static_cast<size_t>(Idx(OBJECT_KIND::ICON))]; icon && !name.empty()) engine::AltText::Set(*icon, name);
     if (auto image = Part<Image>(OBJECT_KIND::ICON_FRAME); image && frame) image->Sprite = frame;
-    if (auto count = Part<UITextCtrl>(OBJECT_KIND::COUNT)) {
-        count->SetText(m_CellData->m_Count == 0 ? "" : std::to_string(Global::GetDispItemCountMaxIfExceed(m_CellData->m_Count)));
-        count->ChangeColor(m_CellData->m_Color);
-    }
+    ShowWords();
     if (m_AnimCtrl) m_AnimCtrl->SetAnimEnable(!m_CellData->m_AnimOff);
     if (ref_Black) ref_Black->SetActive(m_CellData->m_IsBlackOut);
     m_CellData->DispUpdate(true);
     Update_Disp();
 }
 
+// What a closed box holds is told when it opens.
+void UIRewardIconSmall::ShowWords() {
+    if (ref_ObjList.size() != static_cast<size_t>(OBJECT_KIND::NUM)) return;
+    auto& data = *m_CellData;
+    bool isClosed = data.m_Status == SMALL_ICON_STATUS::BOX_LOOP;
+    std::string name = !isClosed                       ? GameUtil::I()->GetRewerdItemName(data.m_RewardType, data.m_VariableId)
+                       : data.m_Type == BOX_TYPE::GOLD ? "金の宝箱"
+                                                       : "銀の宝箱";
+    if (auto& icon = ref_ObjList[static_cast<size_t>(Idx(OBJECT_KIND::ICON))]; icon && !name.empty()) engine::AltText::Set(*icon, name);
+    auto count = Part<UITextCtrl>(OBJECT_KIND::COUNT);
+    if (!count) return;
+    count->SetText(isClosed || data.m_Count == 0 ? "" : std::to_string(Global::GetDispItemCountMaxIfExceed(data.m_Count)));
+    count->ChangeColor(data.m_Color);
+}
 void UIRewardIconSmall::Update_Disp() {
-    if (std::exchange(m_Status, m_CellData->m_Status) != m_CellData->m_Status) PlayStatus();
+    if (std::exchange(m_Status, m_CellData->m_Status) != m_CellData->m_Status) {
+        PlayStatus();
+        ShowWords();
+    }
     m_CellData->DispUpdate(false);
 }
 

@@ -64,6 +64,7 @@ private:
     void InitilizeOnlyOnce();
     void SetUpCellDispData();
     std::shared_ptr<engine::Sprite> ShowPicture();  // answers its frame
+    void ShowWords();
     void PlayStatus();
     template <class C>
     engine::Ref<C> Part(OBJECT_KIND kind) const {

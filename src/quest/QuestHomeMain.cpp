@@ -39,7 +39,6 @@ engine::Wait<bool> QuestHomeMain::Prepare() {
         co_await net->CheckResourceUpdate();
         co_return false;
     }
-    if (User::UserParam::I()->IsMaterialQuestDateChange()) ctrl->SetIsUpdateQuestBadges(OutGameDef::QUEST_KIND::MATERIAL, true);
     co_await ctrl->RequestQuestProgressMain();
     co_await ctrl->RequestQuestProgressDna();
     co_await ctrl->RequestQuestProgressMaterial();

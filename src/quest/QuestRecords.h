@@ -71,6 +71,7 @@ ENUM(QuestStoryStatus, NONE = -1, DISABLE, OPEN_1ST, CLEAR, NUM)
 
 // A battle of the story with all its difficulties.
 struct QuestStoryData : UICommon::CellDataBase {
+    u64 Identity() const override { return m_QuestIdAry.empty() ? 0 : m_QuestIdAry[0]; }
     struct Report {
         int m_Difficulty_Count = 0, m_Difficulty_Max = 0;  // cleared, of
         int m_AchieveRate = 0;                             // of its challenges, in percent

@@ -140,6 +140,13 @@ ICommandScriptObjBase* CommandScriptCtrl::FindObject(ObjectId id) const {
     auto* resource = m_ResObjectAll.Find(id.Value);
     return resource ? resource->m_Content.get() : nullptr;
 }
+bool CommandScriptCtrl::IsToCome(CommandType type, const ICommandScriptObjBase& object) const {
+    for (auto& running : m_Running)
+        for (size_t i = running.next; i < running.function->commands.size(); ++i)
+            if (auto& command = running.function->commands[i]; command.type == Idx(type) && FindObject({command.object}) == &object)
+                return true;
+    return false;
+}
 CommandScriptCtrl::SceneRef CommandScriptCtrl::FindGameObject(ObjectId id) const {
     auto* resource = m_ResObjectAll.Find(id.Value);
     return resource ? resource->m_GameObject : SceneRef();

@@ -62,6 +62,7 @@ class CommandScriptCtrl : public engine::Component {
 
     // ---- For its objects
     ICommandScriptObjBase* FindObject(ObjectId id) const;
+    bool IsToCome(CommandType type, const ICommandScriptObjBase& object) const;  // in a function that was begun
     SceneRef FindGameObject(ObjectId id) const;
     Text GetString(TextAt at) const { return m_File ? m_File->GetString(at) : nullptr; }
     const DB::DBTextList* TextList() const { return &m_TextList; }

@@ -11,13 +11,17 @@ void CommandScriptScriptObj::PlayScript(const Param::PlayScript& param) {
     if (!script) return;
     m_Target->SetActive(true);  // hidden since it was loaded; a hidden script doesn't play
     script->Play(GetString(param.FuncName), false);
+    m_IsAwaited = true;
 }
 void CommandScriptScriptObj::StopScript(const Param::StopScript&) {
     if (auto script = Inner()) script->Stop();
 }
-bool CommandScriptScriptObj::HoldsEnd() const {
+bool CommandScriptScriptObj::IsPlaying() const {
     auto script = Inner();
     return script && script->IsPlaying();
+}
+bool CommandScriptScriptObj::HoldsEnd() const {
+    return IsPlaying() || (m_IsAwaited && m_Ctrl->IsToCome(CommandType::WaitEndScript, *this));
 }
 
 }  // namespace CommandScript

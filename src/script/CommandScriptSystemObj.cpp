@@ -12,9 +12,10 @@ namespace CommandScript {
 static constexpr float LongestWait = 600;  // seconds; a damaged file may ask for years
 
 bool IsTouchLifted() {
-    engine::Input::AwaitTap();
     auto& touches = engine::Input::Touches();
-    return !touches.empty() && touches.front().Phase == engine::TouchPhase::Ended;
+    bool isLifted = !touches.empty() && touches.front().Phase == engine::TouchPhase::Ended;
+    if (!isLifted) engine::Input::AwaitTap();
+    return isLifted;
 }
 
 void CommandScriptSystemObj::Setup(CommandScriptCtrl& ctrl, const SceneRef& obj) {

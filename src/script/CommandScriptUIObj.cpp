@@ -85,11 +85,12 @@ void CommandScriptUIObj::SetTutorialCursorPosEx(const Param::SetTutorialCursorPo
     if (auto alt = m_Target->Get<engine::AltText>()) alt->Listed = mode == TutorialButton::Mode::Look ? NOTHING : ALL;
 }
 
-// A part without a text of its own is told by the control in it.
+// As the screen calls it: by the first thing that it tells.
 static std::string LabelOf(const engine::SceneObject& part) {
-    std::string label = engine::Driver::LabelOf(part);
-    auto control = label == part.Name ? part.GetBelow<engine::Control>() : engine::Ref<engine::Control>();
-    return control ? engine::Driver::LabelOf(control->Owner()) : label;
+    for (auto& item : engine::Driver::Look())
+        if (item.from && item.from->IsBelow(part))
+            return (item.purpose.empty() ? "" : item.purpose + "  ") + item.parts[0].Whole();
+    return engine::Driver::LabelOf(part);
 }
 
 // On what it points at, which then has its touches; the arrow stands where there is room.

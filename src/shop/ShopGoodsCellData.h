@@ -17,13 +17,14 @@ namespace OutGame {
 struct ShopGoodsCellData : UICommon::CellDataBase {
     MEMBER_ENUM(STATUS, NORMAL, DISABLE, SOLD_OUT)
 
+    u64 Identity() const override { return m_Id; }
     u64 m_Id = 0;  // that the server knows it by; 0: an item that the player already has
     std::string m_Name;
     UICommon::UIIconPresetReward::IconPresetData m_Reward{.m_IsRectRayCastEnabled = false};
     std::vector<UICommon::UIItemBoard::DispData> m_Costs;
     std::optional<u64> m_RemainNum;  // that can still be bought; none: no limit
     STATUS m_Status = STATUS::NORMAL;
-    std::string m_DisableText;  // why it can't be bought; empty: it is sold out
+    std::string m_DisableText;  // why it can't be bought, where there is more to say than that it is sold out
     bool m_HasDetail = true;
 
     Row<DB::DBItem> m_Item;                  // that is bought, where it is one

@@ -46,6 +46,7 @@ void ShopGoodsUnit::UpdateList(float scrollPos) {
     auto list = m_List->Ctrl();
     list->MakeItemDataList(m_DataList);
     if (scrollPos > 0) list->SetForceFocus(scrollPos);
+    if (m_Host.m_OnList) m_Host.m_OnList();
 }
 
 engine::Routine ShopGoodsUnit::Update() {
@@ -54,8 +55,9 @@ engine::Routine ShopGoodsUnit::Update() {
     if (!list->IsSelectedItem() || index >= m_DataList.size()) return {};
     auto goods = m_DataList[index];
     bool isDetail = list->GetSelectCellBtnIndex() == Idx(UIShopGoodsCell::CELL_BTN_KIND::DETAIL);
-    if (isDetail && m_Kind == ShopKind::Recovery) return ShowItem(m_Host.m_Unit, goods->m_Item);
     PlaySE(SYSTEM_SE::SELECT);
+    bool isUsedAtOnce = m_Kind == ShopKind::Recovery || (goods->m_Item && goods->m_Item->m_Type == ItemType::FrameExpansion);
+    if (isDetail && isUsedAtOnce) return ShowItem(m_Host.m_Unit, goods->m_Item);
     if (isDetail) return ShowDetail(m_Host.m_Unit, goods->m_Reward.m_RewardType, goods->m_Reward.m_VariableId, DisplayType::Normal);
     return Buy(goods);
 }
@@ -71,11 +73,16 @@ engine::Wait<bool> ShopGoodsUnit::Settle(Deal deal) {
     UpdateList(end == DealEnd::Done ? m_List->Ctrl()->GetNormalizedPos() : 0);
     if (main) main->DispParamUpdate(false);
     if (end == DealEnd::Outdated) co_await m_Host.m_Windows->Tell("更新時刻が過ぎているため\n商品を更新します。");
-    if (end == DealEnd::Refused) co_await m_Host.m_Windows->Tell("アイテムの使用期限が過ぎています。");
+    if (end == DealEnd::Refused) co_await m_Host.m_Windows->Tell("アイテムの使用期限が過ぎています。", SYSTEM_SE::CANCEL);
     co_return end == DealEnd::Done;
 }
 engine::Routine ShopGoodsUnit::Purchase(Shared<ShopGoodsCellData> goods, std::string title, std::string result, Deal deal) {
-    if (co_await m_Host.m_Windows->AskBuy(title, goods) && co_await Settle(deal)) co_await m_Host.m_Windows->TellBought(result);
+    if (!co_await m_Host.m_Windows->AskBuy(title, goods) || !co_await Settle(deal)) co_return;
+    Say("sv_Navi_ShopBuy");
+    co_await m_Host.m_Windows->TellBought(result);
+}
+void ShopGoodsUnit::Say(const char* voice) const {
+    if (m_Kind != ShopKind::Other) Sound::SoundMgr::I()->PlayVoice(voice);
 }
 engine::Routine ShopGoodsUnit::Raise(Shared<ShopGoodsCellData> goods, Deal deal) {
     auto* windows = m_Host.m_Windows.get();
@@ -85,7 +92,7 @@ engine::Routine ShopGoodsUnit::Raise(Shared<ShopGoodsCellData> goods, Deal deal)
         co_return;
     }
     if (raise->m_IsMax) {
-        co_await windows->Tell("スタミナは最大まで\n回復しています。");
+        co_await windows->Tell("スタミナは最大まで\n回復しています。", SYSTEM_SE::CANCEL);
         co_return;
     }
     u64 used = GameNetworkMgr::I()->ResProductList()->result->dna_quest_recovery_count;
@@ -95,13 +102,15 @@ engine::Routine ShopGoodsUnit::Raise(Shared<ShopGoodsCellData> goods, Deal deal)
     if (Shop::Preview(*goods->m_Item)->m_IsOverFlow &&
         !co_await windows->Ask(Str("<Color=red>スタミナが ", max, " を超えた分は切り捨てになりますが、\n使用しますか？</Color>")))
         co_return;
-    if (co_await Settle(deal)) co_await windows->TellRaise(*raise);
+    if (!co_await Settle(deal)) co_return;
+    Say("sv_Navi_ShopUse");
+    co_await windows->TellRaise(*raise);
 }
 engine::Routine ShopGoodsUnit::UpdateLineup() {
     if (!m_Lineup) co_return;
     auto* windows = m_Host.m_Windows.get();
     if (m_Lineup->m_UpdateCount >= m_Lineup->m_UpdateMax) {
-        co_await windows->Tell("すでにリスト更新を行いました。\n商品リストの次回更新までお待ちください。 ");
+        co_await windows->Tell("すでにリスト更新を行いました。\n商品リストの次回更新までお待ちください。 ", {});
         co_return;
     }
     if (!co_await windows->AskUpdate(m_Lineup->m_UpdateCost)) co_return;
@@ -117,7 +126,7 @@ engine::Routine ShopGoodsUnit::UpdateLineup() {
     if (!co_await Settle(deal)) co_return;
     UpdateList(0);
     Sound::SoundMgr::I()->PlayVoice("sv_Navi_ShopListUpdate");
-    co_await windows->Tell("商品リストを更新しました。");
+    co_await windows->Tell("商品リストを更新しました。", SYSTEM_SE::SELECT);
 }
 
 // ---- The kinds of shops

@@ -32,6 +32,7 @@ protected:
 private:
     engine::Wait<bool> Settle(Deal deal);  // and shows the goods anew
     void UpdateList(float scrollPos);      // 0: from the top
+    void Say(const char* voice) const;     // of something bought or used; the other goods go without a word
     OutGameDef::ShopKind m_Kind;
     ItemType m_Only;
     u64 m_OnlyId;

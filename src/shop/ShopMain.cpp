@@ -52,7 +52,7 @@ engine::Wait<bool> ShopMain::Prepare() {
     m_Windows = std::make_shared<ShopWindows>();
     co_await m_Windows->Load(CanvasCtrl()->GetPriorityObj(LAYER::TOP));
     for (auto& unit : m_ShopSubUnit)
-        if (unit) co_await unit->Init({m_ref_MainUnitHdl, m_UIMain->m_ScrollViewParent, m_Windows});
+        if (unit) co_await unit->Init({m_ref_MainUnitHdl, m_UIMain->m_ScrollViewParent, m_Windows, [this] { ShowLineup(); }});
     co_return true;
 }
 void ShopMain::OnLoaded() {
@@ -69,20 +69,22 @@ void ShopMain::PartsDestroy() {
     Base::PartsDestroy();
 }
 
-void ShopMain::Act(engine::Routine r) { Run(ShopState::ACT, Acting(std::move(r)), ShopState::MAIN); }
-engine::Routine ShopMain::Acting(engine::Routine r) {
-    co_await std::move(r);
-    if (!GameNetworkMgr::I()->LeadsToTitle()) m_UICtrl->SetLineup(Shop::LineupOf(*GameNetworkMgr::I()->ResProductList(), m_ShopKind));
-}
+void ShopMain::Act(engine::Routine r) { Run(ShopState::ACT, std::move(r), ShopState::MAIN); }
+void ShopMain::ShowLineup() { m_UICtrl->SetLineup(Shop::LineupOf(*GameNetworkMgr::I()->ResProductList(), m_ShopKind)); }
 engine::Routine ShopMain::OpenTab() {
     for (auto& unit : m_ShopSubUnit)
         if (unit) unit->Stop();
     m_ShopKind = m_UIMain->GetSeletTab();
     auto& tab = s_Tabs[m_ShopKind];
     MainUI()->DispParamUpdate(tab.mode, false);
+    ShowLineup();
     bool isExplained = m_ShopKind == ShopKind::Dna && TutorialMgr::I()->PlayWindowStep(TutorialMgr::WINDOW_STEP::Shop_Dna);
     if (!isExplained) Sound::SoundMgr::I()->PlayVoice(tab.voice);
     co_await CrntSubUnit().ExecUnit();
+}
+engine::Routine ShopMain::UpdateLineup() {
+    co_await CrntSubUnit().UpdateLineup();
+    if (!GameNetworkMgr::I()->LeadsToTitle()) co_await OpenTab();
 }
 
 void ShopMain::State_Main() {
@@ -98,7 +100,7 @@ void ShopMain::OnBottomBar(UIShopHomeUI::BTN_KIND button) {
     using enum UIShopHomeUI::BTN_KIND;
     if (button == LIST_UPDATE) {
         PlaySE(SYSTEM_SE::SELECT);
-        Act(CrntSubUnit().UpdateLineup());
+        Act(UpdateLineup());
     } else if (button == SPECIAL_TRANSACTION) {
         Act(ShowLegal(m_SettlementLaw));
     } else if (button == FOUD_SETTLEMENT) {

@@ -22,8 +22,9 @@ private:
     void State_Main();
     void OnBottomBar(UIShopHomeUI::BTN_KIND button);
     void Act(engine::Routine r);
-    engine::Routine Acting(engine::Routine r);  // and shows afterwards when the lineup changes
+    void ShowLineup();  // when the list of the open tab changes
     engine::Routine OpenTab();
+    engine::Routine UpdateLineup();
     ShopSubUnitBase& CrntSubUnit() { return *m_ShopSubUnit.at(static_cast<size_t>(Idx(m_ShopKind))); }
 
     PartOf<engine::SceneObject> m_UIBg{this, "UI/Bg/pfb_ui_Bg_00", LAYER::BOTTOM};

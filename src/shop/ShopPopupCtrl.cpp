@@ -37,7 +37,7 @@ std::shared_ptr<ShopSubUnitBase> MakeUnit(ShopPopupType type) {
 
 DESCRIBE(UIShopPopupWindow) {
     FIELD(ref_BtnList).Entries<UIShopPopupWindow::BTN_KIND>();
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_AddText);
     FIELD(m_ScrollViewParent);
     FIELD(m_WindowParent);

@@ -1,6 +1,8 @@
 // One kind of shop: a tab of the shop screen, or what a popup shows. Its host asks once a frame what the player does, and
 // runs the answer to its end.
 #pragma once
+#include <functional>
+
 #include "engine/Routine.h"
 #include "engine/SceneObject.h"
 
@@ -13,6 +15,7 @@ struct ShopHost {
     std::shared_ptr<UIOutGameUnitCtrl> m_Unit;  // none: without header and details
     engine::Ref<engine::SceneObject> m_Parent;  // of the list
     std::shared_ptr<ShopWindows> m_Windows;
+    std::function<void()> m_OnList;  // shows what a new list of products changes outside it; may be none
 };
 
 class ShopSubUnitBase : public engine::Object {

@@ -2,9 +2,6 @@
 
 #include "player/UserParam.h"
 #include "shop/rules/Lineup.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
-#include "ui/dialogs/Ask.h"
 
 namespace OutGame {
 namespace {
@@ -57,17 +54,15 @@ engine::Wait<bool> ShopWindows::AskUpdate(u64 gold) {
     m_ListCheck->SetDispData(User::UserParam::I()->Gold(), gold);
     co_return co_await IsYes(m_ListCheck);
 }
-engine::Wait<bool> ShopWindows::Ask(std::string message) { return UICommon::Ask({}, {message}, m_Parent); }
-engine::Routine ShopWindows::Tell(std::string message) {
-    static_cast<void>(co_await UICommon::Ask({}, {.m_Message = message, .m_Path = UICommon::s_WindowOne}, m_Parent));
+engine::Wait<bool> ShopWindows::Ask(std::string message) {
+    return UICommon::Ask({}, {.m_Message = message, .m_SE = SYSTEM_SE::SELECT}, m_Parent);
 }
+engine::Routine ShopWindows::Tell(std::string message, UICommon::AnswerSE se) { return UICommon::Tell({}, message, m_Parent, se); }
 engine::Routine ShopWindows::TellBought(std::string message) {
-    Sound::SoundMgr::I()->PlayVoice("sv_Navi_ShopBuy");
-    static_cast<void>(
-        co_await UICommon::Ask({}, {.m_Message = message, .m_Path = "UI/Shop/Window/pfb_ui_Shop_Window_item_result"}, m_Parent));
+    UICommon::Question question{.m_Message = message, .m_Path = "UI/Shop/Window/pfb_ui_Shop_Window_item_result", .m_SE = SYSTEM_SE::SELECT};
+    static_cast<void>(co_await UICommon::Ask({}, question, m_Parent));
 }
 engine::Routine ShopWindows::TellRaise(Shop::Raise raise) {
-    Sound::SoundMgr::I()->PlayVoice("sv_Navi_ShopUse");
     m_OtherResult->SetDispData(raise.m_Param, raise.m_Before);
     co_await m_OtherResult.Show();
     PlaySE(SYSTEM_SE::SELECT);

@@ -4,6 +4,7 @@
 #include "shop/ShopGoodsCellData.h"
 #include "shop/rules/Recovery.h"
 #include "shop/windows/UIShopWindows.h"
+#include "ui/dialogs/Ask.h"
 
 namespace OutGame {
 
@@ -16,7 +17,7 @@ public:
     engine::Wait<bool> AskRaise(Shop::Raise raise, Shared<ShopGoodsCellData> goods, u64 dnaRecoveriesLeft);
     engine::Wait<bool> AskUpdate(u64 gold);  // of the lineup
     engine::Wait<bool> Ask(std::string message);
-    engine::Routine Tell(std::string message);
+    engine::Routine Tell(std::string message, UICommon::AnswerSE se = SYSTEM_SE::DECIDE);
     engine::Routine TellBought(std::string message);
     engine::Routine TellRaise(Shop::Raise raise);
 

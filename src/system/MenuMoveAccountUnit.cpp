@@ -21,6 +21,7 @@ MenuMoveAccountUnit::MenuMoveAccountUnit()
     m_State.Add(State::PassInput, [this] { State_PassInput(); });
     m_State.Add(State::PassResult, [this] { State_PassResult(); });
     m_State.Add(State::Error, [this] { State_Error(); });
+    m_State.Add(State::OnlyHere, [this] { State_OnlyHere(); });
     m_State.Set(State::None);
 }
 
@@ -28,9 +29,12 @@ void MenuMoveAccountUnit::ExecUnit() {
     Begin();
     m_InputPass.clear();
     m_ErrorType = ErrorType::None;
-    m_State.Set(State::Menu);
+    m_State.Set(GameNetworkMgr::I()->IsServerOnDevice() ? State::OnlyHere : State::Menu);
 }
 
+void MenuMoveAccountUnit::State_OnlyHere() {
+    if (IsNoticeRead(m_State.Is1stUpdate(), "データはこの端末だけに保存されているため、\n引き継げません。")) End();
+}
 void MenuMoveAccountUnit::State_Menu() {
     using Btn = UIMoveAccountMenuWindow::BtnKind;
     if (m_State.Is1stUpdate()) Open(m_UIMenu);

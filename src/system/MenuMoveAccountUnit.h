@@ -8,7 +8,7 @@ namespace OutGame {
 
 class MenuMoveAccountUnit : public MoveAccountUnit {
 public:
-    MEMBER_ENUM(State, None = 0, Menu, Caution, PassCaution, PassInput, PassResult, Error)
+    MEMBER_ENUM(State, None = 0, Menu, Caution, PassCaution, PassInput, PassResult, Error, OnlyHere)
     MEMBER_ENUM(ErrorType, None = -1, NumAndAlphabet, InputMax, Used, Num)
 
     MenuMoveAccountUnit();
@@ -20,6 +20,7 @@ private:
     void State_PassInput();
     void State_PassResult();
     void State_Error();
+    void State_OnlyHere();
     void Fail(ErrorType error);
     engine::Routine RequestPass();
     void UpdateState(float seconds) override { m_State.Update(seconds); }

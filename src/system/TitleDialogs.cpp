@@ -38,7 +38,7 @@ void UIInitialAgreeDialog::OnFrame() {
 // ---- UIServiceCloseDialog
 
 DESCRIBE(UIServiceCloseDialog) {
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_Message);
     FIELD(m_CloseMessage).Hidden();
     FIELD(ref_BtnList).Entries<BTN_KIND>();

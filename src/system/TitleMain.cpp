@@ -179,7 +179,7 @@ void TitleMain::State_MainUpdate() {
     if (SystemScreen::I()->IsBackKey()) return Begin(S::CONFIRM_QUIT, GameUtil::I()->CommonApplicationQuitCheckWindow(ref_CanvasCtrl, {}));
     if (m_IsSwipe) return;
     Btn button = m_UIMain->Ctrl()->GetClickBtn();
-    if (button == Btn::NONE || button == Btn::CONTACT) return;
+    if (button == Btn::NONE) return;
     bool isEnded = ServiceEndStatus::IsOver();
     PlaySE(button == Btn::START && !m_IsBootError ? SYSTEM_SE::DECIDE : SYSTEM_SE::SELECT);
     // Without the archives most of it leads to another try.
@@ -193,6 +193,7 @@ void TitleMain::State_MainUpdate() {
         case Btn::OP_MOVIE: return Begin(S::OP_MOVIE, OpMovie());
         case Btn::CACHE_EXPIRATION: return Begin(S::EXTEND_CACHE_EXPIRATION, ExtendCacheExpiration());
         case Btn::TERMS_SERVICE: return LegalConnection().Connection(LegalConnection::LEGAL_URL::TERMS_OF_SERVICE);
+        case Btn::CONTACT: return LegalConnection().Connection(LegalConnection::LEGAL_URL::FAQ_SUPPORT);
         case Btn::START:
             if (!m_IsBootError && isEnded && GameNetworkMgr::I()->IsOfflineMode()) Begin(S::NONE, ServiceClose());
             else Begin(S::WAIT, RequestLogin());

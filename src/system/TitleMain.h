@@ -73,7 +73,7 @@ private:
     engine::Routine ExtendCacheExpiration();
     // Handles archives one by one behind a progress screen; the player may cancel between two.
     engine::Routine EachArchive(std::vector<std::string> names, bool isDownload, std::string doneMessage);
-    engine::Routine DownloadArchive(std::string name);
+    engine::Wait<bool> DownloadArchive(std::string name);
     engine::Routine BootError();
     engine::Routine ServiceClose();
     engine::Routine TermsServiceAgree();

@@ -33,9 +33,9 @@ using UICommon::UISimpleDialog;
 namespace OutGame {
 
 Routine TitleMain::RequestLogin() {
-    bool isReady = co_await LogIn() && co_await LoadPlayer();
+    bool isLoggedIn = co_await LogIn(), isReady = isLoggedIn && !ServiceEndStatus::IsOver() && co_await LoadPlayer();
     auto& reply = GameNetworkMgr::I()->ResLogin();
-    bool hasInquiry = reply && reply->result && reply->result->inquiry;
+    bool hasInquiry = isLoggedIn && reply && reply->result && reply->result->inquiry;
     if (ServiceEndStatus::IsRefundEnded() || (ServiceEndStatus::IsServiceEnded() && hasInquiry)) co_await ServiceClose();
     else if (isReady) co_await EnterGame();
 }
@@ -57,8 +57,7 @@ Wait<bool> TitleMain::LogIn() {
                                 "アプリを再インストールしてください。");
         co_return false;
     }
-    if (ServiceEndStatus::IsOver()) co_return false;
-    if (isNew && !net->IsOfflineMode()) (void)co_await KeepAccount(ref_CanvasCtrl);  // he may play on without
+    if (isNew && !net->IsOfflineMode() && !ServiceEndStatus::IsOver()) (void)co_await KeepAccount(ref_CanvasCtrl);  // he may do without
     co_return true;
 }
 

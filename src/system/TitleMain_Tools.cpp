@@ -85,7 +85,7 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
         progress->InitProgress(static_cast<int>(names.size()));
         progress->StartDisp(false, false);
     }
-    bool isCanceled = false;
+    bool isCanceled = false, hasFailed = false;
     m_IsBackKey = SystemScreen::I()->IsBackKey();
     for (auto& name : names) {
         if (m_IsBackKey || (progress && progress->IsCancel())) {
@@ -95,8 +95,8 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
             if (progress) progress->ClearInput();
             m_IsBackKey = false;
         }
-        if (isDownload) co_await DownloadArchive(name);
-        else AssetBundleManager::MarkAsUsedToCache(name);
+        if (!isDownload) AssetBundleManager::MarkAsUsedToCache(name);
+        else if ((hasFailed = !co_await DownloadArchive(name))) break;
         if (progress) progress->IncProgress();
         co_await NextFrame();
         m_IsBackKey |= SystemScreen::I()->IsBackKey();
@@ -104,10 +104,10 @@ Routine TitleMain::EachArchive(std::vector<std::string> names, bool isDownload, 
     PlaySE(SYSTEM_SE::SELECT);
     screen->SetActive(false);
     screen->Dispose();
-    co_await Tell(ref_CanvasCtrl, isCanceled ? "キャンセルしました。" : doneMessage);
+    if (!hasFailed) co_await Tell(ref_CanvasCtrl, isCanceled ? "キャンセルしました。" : doneMessage);
 }
 
-Routine TitleMain::DownloadArchive(std::string name) {
+engine::Wait<bool> TitleMain::DownloadArchive(std::string name) {
     AssetBundleManager::MarkAsUsedToManifest();
     PrefabLoader loader;
     loader.LoadAsync(name);
@@ -115,9 +115,12 @@ Routine TitleMain::DownloadArchive(std::string name) {
         co_await NextFrame();
         m_IsBackKey |= SystemScreen::I()->IsBackKey();
     }
+    bool isLoaded = loader.IsLoaded();
     loader.OnLoadEnd();
     // The overlay tells the player and ends the game; after the end of the service it only tells.
-    while (SystemScreen::I()->IsDowloadError() && !SystemScreen::I()->IsEndPopup()) co_await NextFrame();
+    auto* overlay = SystemScreen::I();
+    while (overlay->IsDowloadError() ? !overlay->IsEndPopup() : AssetBundleManager::IsAnyError()) co_await NextFrame();
+    co_return isLoaded;
 }
 
 // ---- Special modes

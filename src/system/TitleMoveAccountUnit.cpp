@@ -3,7 +3,7 @@
 #include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/common.h"
-#include "player/localsave/LocalSave.h"
+#include "player/localsave/BattleRestore.h"
 #include "system/TitleDialogs.h"
 #include "ui/base/CanvasCtrl.h"
 
@@ -124,6 +124,7 @@ Routine TitleMoveAccountUnit::RequestMoveAccount() {
         co_return;
     }
     LocalSave::I()->ReplaceUserKey(net->CrntAccessPoint(), reply->result->user_key);
+    BattleRestore().Delete();  // of the account before
     m_IsSuccess = true;
     if (co_await KeepAccount(m_CanvasCtrl)) m_State.Set(State::Result);
     else End();

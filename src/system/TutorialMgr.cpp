@@ -171,7 +171,8 @@ TutorialMgr::TutorialMgr()
 
 void TutorialMgr::OnCreate() {
     // A battle has a place of its own for it.
-    engine::Driver::Extras()["tutorial"] = {.advice = [this] { return IndexOfCurrent(s_BattleData) < 0 ? LastWords() : ""; }};
+    engine::Driver::Extras()["tutorial"] = {.advice = [this] { return IndexOfCurrent(s_BattleData) < 0 ? LastWords() : ""; },
+                                            .ignoresBack = [this] { return IsPlaying(); }};
     m_State.Add(STATE::IDLE, [] {});
     m_State.Add(STATE::LOADING, [this] { State_Loading(); });
     m_State.Add(STATE::PLAYING, [this] { State_Playing(); });
@@ -216,6 +217,7 @@ void TutorialMgr::RequestForceFinish(TutorialStep step, u64 arg) {
 bool TutorialMgr::Play(ControlData& data) {
     if (IsPlaying()) return false;  // the one that plays keeps its targets and its wait point
     m_WaitCommandIndex = 0;
+    m_HeededWords.clear();
     m_CursorPos.clear();
     if (ServiceEndStatus::IsOver() || !m_IsActive || data.m_IsDone) return false;
     if (!PrefabLoader::Exists(data.m_FileName)) return false;  // it comes with a screen that isn't there yet
@@ -370,6 +372,7 @@ void TutorialMgr::WaitCommandStart() {
     if (m_WaitCommandIndex == 0) m_WaitCommandIndex = 1;
 }
 void TutorialMgr::WaitCommandEnd() {
+    if (auto words = LastWords(); !words.empty()) m_HeededWords = words;
     m_IsWaitCommand = false;
     if (IsPlaying()) ++m_WaitCommandIndex;
 }
@@ -389,7 +392,8 @@ std::string TutorialMgr::LastWords() const {
     auto canvas = m_State.Is(STATE::PLAYING) && m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();
     auto window = canvas ? canvas->GetBelow<OutGame::UIWindowStory>(true) : Ref<OutGame::UIWindowStory>();
     bool isClosed = window && window->m_Message && !window->Owner().Active();
-    return isClosed ? engine::ReplaceAll(window->m_Message->Text, "\n", " ") : "";
+    std::string words = isClosed ? engine::ReplaceAll(window->m_Message->Text, "\n", " ") : "";
+    return words == m_HeededWords ? "" : words;
 }
 void TutorialMgr::AttachToCanvas(const Ref<SceneObject>& obj) {
     auto canvas = m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();

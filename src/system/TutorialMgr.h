@@ -95,7 +95,7 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     void AddCursorPos(const std::string& posName, const engine::Ref<engine::SceneObject>& refObj, float offsetX = 0, float offsetY = 0,
                       const engine::Ref<engine::SceneObject>& mainCanvas = {});
     const CursorPos* GetCursorPos(const std::string& posName) const;
-    std::string LastWords() const;  // what the player was told before the window closed
+    std::string LastWords() const;  // what the player was told before the window closed, until he has done it
     bool IsButtonPush() const { return m_IsButtonPush; }
     void SetButtonPush(bool v) { m_IsButtonPushRaw = v; }
     void AttachToCanvas(const engine::Ref<engine::SceneObject>& obj);  // a screen's dialog shows above the script
@@ -137,6 +137,7 @@ private:
     bool m_IsActive = false, m_IsWaitCommand = false, m_IsSaved = false;
     bool m_IsButtonPush = false, m_IsButtonPushRaw = false, m_IsButtonPushPrev = false;
     int m_WaitCommandIndex = 0;
+    std::string m_HeededWords;
     ControlData* m_CurrentCtrl = nullptr;
     std::shared_ptr<SimpleComponent<CommandScript::CommandScriptCtrl>> m_MainCutScene;
     std::map<std::string, CursorPos> m_CursorPos;

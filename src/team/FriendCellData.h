@@ -14,6 +14,7 @@ struct UIFriendCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     Shared<OutGameDef::FriendBasicParam> m_FriendParam = Shared<OutGameDef::FriendBasicParam>::Make();
     STATUS m_Status = STATUS::NONE;
     Shared<::CharaData> CharaData() const override { return m_UserCharaData; }
+    u64 Identity() const override { return m_FriendParam->m_UserId; }
 };
 
 struct SupportCellData : UICommon::CellDataBase, Search::IFilterCharaData {
@@ -23,6 +24,7 @@ struct SupportCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     bool m_IsFriend = false;
     STATUS m_Status = STATUS::NONE;
     Shared<::CharaData> CharaData() const override { return m_UserCharaData; }
+    u64 Identity() const override { return m_FriendParam->m_UserId; }
 };
 
 }  // namespace OutGame

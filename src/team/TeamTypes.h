@@ -49,6 +49,7 @@ namespace OutGame {
 
 struct TeamCellData : UICommon::CellDataBase {
     TeamCellData() { StencilIndex(0); }
+    u64 Identity() const override { return m_UserId; }
     void SetUserTeamSet(const User::TeamData& team);
     User::TeamData GetUserTeamSet() const;
 

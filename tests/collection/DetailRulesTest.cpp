@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "ChangeTable.h"
+#include "core/GameUtil.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBSkill.h"
 #include "player/ShippedData.h"
 
 using namespace UIDetail;
@@ -24,12 +27,14 @@ TEST_F(DetailRulesTest, OnlyValuesThatTheBoardRaisesAreMarked) {
 }
 
 TEST_F(DetailRulesTest, NothingIsLeftToLearnAtTheHighestLevel) {
-    auto below = LevelOf(CharaData(1, Rarity::Star_1, 39, 1, CharaData::SkillLevelParam()));
-    EXPECT_EQ(below.MaxLv, 40);
+    auto last = [](Rarity stars) { return GameUtil::I()->GetLevelMax(stars, SpAttackKind::Default); };
+    int first = last(Rarity::Star_1);
+    auto below = LevelOf(CharaData(1, Rarity::Star_1, first - 1, 1, CharaData::SkillLevelParam()));
+    EXPECT_EQ(below.MaxLv, first);
     EXPECT_GT(below.NextExp, 0u);
-    EXPECT_EQ(LevelOf(CharaData(1, Rarity::Star_1, 40, 1, CharaData::SkillLevelParam())).NextExp, 0u);
+    EXPECT_EQ(LevelOf(CharaData(1, Rarity::Star_1, first, 1, CharaData::SkillLevelParam())).NextExp, 0u);
     auto grown = AtHighestLevel(1);
-    EXPECT_EQ(grown->Level(), 90);
+    EXPECT_EQ(grown->Level(), last(Rarity::Star_6));
     EXPECT_EQ(grown->SpAttackLevel(), 10);
     EXPECT_FALSE(AtHighestLevel(987654321));
 }
@@ -39,16 +44,26 @@ TEST_F(DetailRulesTest, ASkillInTwoSlotsTellsItsEffectOnce) {
     constexpr u64 luck = 10008;
     auto& effects = grown->GetAllSkillEffect().At(luck);
     effects.push_back(effects.front());
-    EXPECT_EQ(grown->GetSkillEffectText(luck), "自身の運が25%上昇する。");
+    EXPECT_EQ(grown->GetSkillEffectText(luck), effects.front()->m_Text);
 }
 
 TEST_F(DetailRulesTest, TheRadarKeepsEachCornerVisible) {
-    DetailSpecData spec{.MaxHP = 22000, .AttackShort = 4000, .AttackLong = 1000};
+    ChangeConstant(ConstCategory::ParamMax_Hp, 13000);
+    ChangeConstant(ConstCategory::ParamMax_Atk, 4200);
+    DetailSpecData spec{.MaxHP = 26000, .AttackShort = 4200, .AttackLong = 1050};
     auto near = RadarOf(spec, AttackType::Short), far = RadarOf(spec, AttackType::None);
     EXPECT_FLOAT_EQ(near[0], 2);
     EXPECT_FLOAT_EQ(near[1], 1);
     EXPECT_FLOAT_EQ(far[1], 0.25f);
     EXPECT_FLOAT_EQ(near[4], 0.02f);
+}
+
+TEST_F(DetailRulesTest, NobodyHasMoreThanTheHighestValue) {
+    for (auto param : data.GetDBCharaParamList()) {
+        if (param->m_Id > 80 && param->m_Id < 100) continue;  // nobody owns them
+        auto values = RadarOf(SpecOf(*AtHighestLevel(param->m_Id), true), param->m_AttackType);
+        EXPECT_LE(*std::ranges::max_element(values), 1) << param->m_Name << " leaves the radar: raise ParamMax_... among the constants";
+    }
 }
 
 TEST_F(DetailRulesTest, APageSaysWhatThereIsToSay) {

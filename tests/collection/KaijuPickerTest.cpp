@@ -53,7 +53,12 @@ TEST_F(KaijuPickerTest, TheFirstTapDecidesOnOne) {
     EXPECT_EQ(feast->m_Guests, (Chosen{{IdOf("アビロス")}, {}}));
     EXPECT_FALSE(Driver::Sees("アビロス"));  // the list is gone
 
-    feast->Ask({.m_Row = Free});
+    feast->Ask({.m_Row = Free, .m_Ticked = {{IdOf("アビロス")}}});
+    EXPECT_TRUE(Driver::Hold("アビロス"));  // who is chosen already isn't locked now
+    EXPECT_TRUE(Driver::WaitFor("必殺技の詳細"));
+    EXPECT_FALSE(Driver::Tap("ロック"));
+    EXPECT_TRUE(Tap("閉じる"));
+    Frames(1);
     Driver::Back();
     EXPECT_EQ(feast->m_Answers, 1);
     EXPECT_EQ(feast->m_Guests, std::nullopt);

@@ -1,7 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "diorama/rules/CameraRecord.h"
+#include "diorama/rules/OwnedParts.h"
 #include "diorama/rules/Picking.h"
+#include "masterdata/DBConstParam.h"
+#include "masterdata/DBDiorama.h"
+#include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/Diorama.h"
+#include "net/Records.h"
+#include "net/api/diorama.h"
+#include "player/UserDiorama.h"
+#include "player/UserParam.h"
 
 using namespace Diorama;
 
@@ -60,4 +70,22 @@ TEST(DioramaPicking, TapsInARowGoThroughWhatLiesBehind) {
     EXPECT_EQ(taps.PickHit(row), 0);
     taps.Pass(1.1f);
     EXPECT_EQ(taps.PickHit(row), 0);
+}
+
+TEST(DioramaParts, AreOfferedUntilTheirKindIsFull) {
+    constexpr u64 Pylon = 1, Rock = 2, Room = 2;
+    constexpr int Kind = Idx(DioramaItemType::Object) - Idx(DioramaItemType::Base);
+    auto* tables = GameDataMgr::I();
+    tables->SetTable<DB::DBConstParam>({{static_cast<u64>(Idx(ConstCategory::DioramaPutLimit_Base) + Kind), Room}});
+    tables->SetTable<DB::DBDioramaItem>(
+        {{.m_Id = Pylon, .m_Type = DioramaItemType::Object}, {.m_Id = Rock, .m_Type = DioramaItemType::Object}});
+    Shared<webif::diorama::item_list::Response> owned;
+    AddRecord(NewAnswer(owned).item_list) = {Pylon, 99};
+    User::UserParam::I()->SetUserDioramaItem(owned);
+    User::UserDioramaData diorama;
+    for (u64 placed : {Pylon, Rock}) {
+        EXPECT_FALSE(OwnedParts(DioramaItemType::Object, &diorama).at(0)->m_IsPutMax);
+        diorama.m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make(placed, 0));
+    }
+    EXPECT_TRUE(OwnedParts(DioramaItemType::Object, &diorama).at(0)->m_IsPutMax);
 }

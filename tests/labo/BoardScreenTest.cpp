@@ -1,4 +1,6 @@
+#include "ChangeTable.h"
 #include "labo/LaboScreens.h"
+#include "masterdata/DBBoard.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
 #include "system/TutorialMgr.h"
@@ -43,6 +45,9 @@ TEST_F(BoardScreenTest, AnElementTakesWhatThePlayerSaw) {
     EXPECT_TRUE(Tap("いいえ"));
     EXPECT_EQ(CountOf("/chara/element_open"), 0u);
 
+    ChangeTable<DB::DBBoardElement>([](auto& element) {
+        if (element.m_Id == 2102) element.m_RiseValue = 50, element.m_NeedNum1 = 10, element.m_NeedNum2 = 2000;
+    });
     EXPECT_TRUE(Tap("A / HP"));
     EXPECT_TRUE(Tap("解放する"));
     Release({2101});
@@ -127,6 +132,7 @@ TEST_F(BoardScreenTest, AFreeElementIsChosenAnewForCurrency) {
     engine::Resources::Open(folder);
     auto loading = GameDataMgr::I()->InitAsync();
     while (loading.Step()) Frames(1);
+    ChangeConstant(ConstCategory::FreeElementResetCost, 10);
     Release({2101, 2102, 2104, 2106});
     AddRecord(Kaiju().free_element_list) = {2106, 21};  // HP +600
     OpenBoard();

@@ -91,8 +91,8 @@ struct BoardTest : LaboData {
 TEST_F(BoardTest, ASkillInItsSlotStaysUsableAsItGrows) {
     constexpr u64 Skill = 10001;
     constexpr int Slot = Global::CommonSkillEquipMax;  // the last one
-    GameDataMgr::I()->SetTable(Table<DB::DBSkillEffect>({{.m_ID = 1, .m_RefSkillID = Skill, .m_Level = 1, .m_Text = "弱い"},
-                                                         {.m_ID = 2, .m_RefSkillID = Skill, .m_Level = 2, .m_Text = "強い"}}));
+    GameDataMgr::I()->SetTable(Table<DB::DBSkillEffect>({{.m_ID = 1, .m_Text = "弱い", .m_RefSkillID = Skill, .m_Level = 1},
+                                                         {.m_ID = 2, .m_Text = "強い", .m_RefSkillID = Skill, .m_Level = 2}}));
     webif::common::chara_t record{.chara_param_id = Power, .rarity = 3, .level = 90, .sp_attack_level = 1};
     AddRecord(record.element_list) = {3};
     AddRecord(record.skill_list) = {1, 1, Skill, static_cast<u64>(Slot), 1};
@@ -182,13 +182,13 @@ TEST_F(BoardTest, APlayerSeesTheBoardAndWhatComesNext) {
     for (auto& item : Driver::Look())
         if (item.kind == "scene") drawn += item.text + "\n";
     EXPECT_EQ(drawn,
-              " [A]---(B)  \n"
-              "        |   \n"
-              "        C   \n"
+              "[A]---(B)  A HP +300\n"
+              "       |   B 攻撃力 -5  強化因子 10、ゴールド 1000\n"
+              "       C   C ニックネーム 継承6枠目  同じ怪獣 ★3以上\n"
               "[ ] 解放済み  ( ) 解放できる\n");
     EXPECT_TRUE(Driver::Sees("A / HP / +300"));
     EXPECT_TRUE(Driver::Sees("B / 攻撃力 / -5 / 強化因子 10、ゴールド 1000"));
-    EXPECT_FALSE(Driver::Sees("★3"));
+
 
     auto screen = panel->Owner().Add<BoardScreen>();
     EXPECT_FALSE(Driver::Tap("C / ニックネーム"));

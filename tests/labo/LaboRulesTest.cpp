@@ -230,7 +230,7 @@ TEST_F(SkillRules, AllOpenSkillsAtTheirCapsAreDone) {
 // ---- Inheritance
 
 struct Inheritance : LaboData {
-    static constexpr u64 Taken = 10009, Own = 10002;
+    static constexpr u64 Taken = 10009, Own = 10002, Leading = 30001;
     using Rows = std::vector<DB::DBSkillEffect>;
 
     Inheritance() { Load(); }
@@ -240,9 +240,9 @@ struct Inheritance : LaboData {
         for (size_t i = 0; i < rows.size(); ++i)
             if (rows[i].m_ID == 0) rows[i].m_ID = i + 1;
         GameDataMgr::I()->SetTable(Table<DB::DBSkillEffect>(rows));
-        auto kaiju =
-            Make(Power, 1, Rarity::Star_6, 1,
-                 {Shared<SkillParam>::Make(Taken, 1, 0), Shared<SkillParam>::Make(beside, 1, 1), Shared<SkillParam>::Make(Unique, 1)});
+        auto kaiju = Make(Power, 1, Rarity::Star_6, 1,
+                          {Shared<SkillParam>::Make(Taken, 1, 0), Shared<SkillParam>::Make(beside, 1, 1),
+                           Shared<SkillParam>::Make(Unique, 1), Shared<SkillParam>::Make(Leading, 1)});
         return SkillCautionCheck(*kaiju, 0, Taken);
     }
 };
@@ -263,6 +263,7 @@ TEST_F(Inheritance, EffectsThatCantBeTogetherAreRefused) {
              {{Has(Taken, Effect::ShortRangeAtk)}, CautionType::None},
              {{Has(Taken, Effect::Counter), Has(Own, Effect::Counter)}, CautionType::DoubleCounter},
              {{Has(Taken, Effect::Counter), Has(Own, Effect::Counter), Has(Unique, Effect::Guard)}, CautionType::UniquSkill},
+             {{Has(Taken, Effect::Guard), Has(Leading, Effect::Counter)}, CautionType::Leader},
              {{boots, Has(Own, Effect::Guard), booted}, CautionType::DoubleGuard},
          })
         EXPECT_EQ(Check(c.rows), c.caution) << CautionText(c.caution);

@@ -85,9 +85,13 @@ TEST_F(BidRules, TheNumberBeginsWithTheLeastThatWins) {
     struct {
         const char* what;
         int mine, lowest, ranked, limit, bottom;
-    } cases[] = {{"places are free", 0, 150, 2, 1000, 100},    {"all are taken", 0, 250, 3, 1000, 251},
-                 {"his own bid wins", 300, 250, 3, 1000, 301}, {"he has the limit price", 1000, 250, 3, 1000, 1000},
-                 {"nobody has bid", 0, 0, 0, 1000, 100},       {"all have the limit price", 0, 1000, 3, 1000, 1000}};
+    } cases[] = {{"places are free", 0, 150, 2, 1000, 100},
+                 {"all are taken", 0, 250, 3, 1000, 251},
+                 {"his own bid wins", 300, 250, 3, 1000, 301},
+                 {"he alone has bid", 100, 100, 1, 1000, 101},
+                 {"he has the limit price", 1000, 250, 3, 1000, 1000},
+                 {"nobody has bid", 0, 0, 0, 1000, 100},
+                 {"all have the limit price", 0, 1000, 3, 1000, 1000}};
     for (auto& c : cases) {
         BidScreenData d;
         d.StartPrice = 100;
@@ -114,6 +118,7 @@ TEST_F(BidRules, TheNumberStaysWithThePlayer) {
     number.Add(400);
     number.Quick(true);
     EXPECT_TRUE(number.IsQuick() && !number.IsFixed());
+    number.Add(1);  // it is at its limit
     number.Quick(false);
     EXPECT_EQ(number.Num(), 500);
     d.StartPrice = 600;

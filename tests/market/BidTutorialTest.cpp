@@ -56,21 +56,21 @@ TEST_F(BidTutorial, LeadsFromTheFirstVisitToAKaiju) {
     ASSERT_TRUE(Tap("はい"));
     EXPECT_EQ(tutorial->MarketSelectIdx, 1u);
 
-    ASSERT_TRUE(Follow("入札する / 800"));
+    ASSERT_TRUE(Follow("入札する 800"));
     ASSERT_TRUE(Hears("1位です。"));
     ASSERT_TRUE(Hears("落札圏外"));
     ASSERT_TRUE(Follow("＋"));
     ASSERT_TRUE(Follow("－"));
-    ASSERT_TRUE(Follow("入札する / 802"));
+    ASSERT_TRUE(Follow("入札する 802"));
     ASSERT_TRUE(Hears("切り替えてください。"));
     Driver::TapScreen();
     ASSERT_TRUE(Driver::WaitUntil([] { return Driver::Slide("即決", 1); }, 10));
     Driver::Wait(1);
-    ASSERT_TRUE(Follow("即決する / 6000"));
+    ASSERT_TRUE(Follow("即決する 6000"));
     ASSERT_TRUE(Hears("即決で落札しました！"));
 
     ASSERT_TRUE(Hears("期限までに支払うと"));
-    for (auto* button : {"支払期限", "支払う / 6000", "支払う", "OK", "閉じる"}) ASSERT_TRUE(Follow(button)) << button;
+    for (auto* button : {"ヴォルガ", "支払う 6000", "支払う", "OK", "閉じる"}) ASSERT_TRUE(Follow(button)) << button;
     ASSERT_TRUE(Hears("新しい仲間です！"));
     EXPECT_TRUE(engine::SceneObject::FindAny<UICommon::UICharaGet>());  // there it stands
     ASSERT_TRUE(Follow("OK"));

@@ -361,11 +361,12 @@ TEST_F(MarketTest, ABannerTellsWhichNewsWasTapped) {
     auto canvas = engine::SceneObject::FindAny<UICommon::CanvasCtrl>();
     auto banner =
         engine::Instantiate(engine::BuildTemplate("banner", {&UIKaijuMarketTop::StaticClass()}), &canvas->Owner())->Get<UIKaijuMarketTop>();
+    EXPECT_FALSE(banner->CurtNewsData());
     banner->Init({{.m_Name = "1"}, {.m_Name = "2"}, {.m_Name = "3"}});
     EXPECT_TRUE(Driver::Tap(banner->Owner().FindChild("OnClickLeft")));
-    EXPECT_EQ(banner->CurtNewsData().m_Name, "3");
+    EXPECT_EQ(banner->CurtNewsData()->m_Name, "3");
     EXPECT_TRUE(Driver::Tap(banner->Owner().FindChild("OnClickRight")));
-    EXPECT_EQ(banner->CurtNewsData().m_Name, "1");
+    EXPECT_EQ(banner->CurtNewsData()->m_Name, "1");
     banner->GetBtnObj(Idx(UIKaijuMarketTop::BtnKind::SpPreview))->Get<UICommon::UIOutGameBtnBase>()->OnClick();
     EXPECT_EQ(banner->ClickBtn<UIKaijuMarketTop::BtnKind>(), UIKaijuMarketTop::BtnKind::SpPreview);
 }

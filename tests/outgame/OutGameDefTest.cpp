@@ -1,4 +1,5 @@
 // What the out-game screens share: texts of friends, products of the diorama shop.
+#include "ChangeTable.h"
 #include "OutGameClient.h"
 #include "masterdata/DBDiorama.h"
 #include "net/api/diorama.h"
@@ -30,10 +31,10 @@ TEST_F(OutGameDefTest, TellsHowLongAFriendHasBeenAway) {
 
 TEST_F(OutGameDefTest, AProductKnowsWhatThePlayerOwnsAndNeeds) {
     Edit("masterdata/DBDioramaProductDetailList.tsv", "101\t荒野\t1\t1001", "101\tポーズ\t1\t3021");  // for figure 2003
-    Edit("masterdata/DBDioramaProductList.tsv", "Currency\t5\t2\t", "Currency\t5\t10000\t");
     engine::Resources::Open(folder);
     auto loading = GameDataMgr::I()->InitAsync_Diorama();
     while (loading.Step()) Frames(1);
+    ChangeTable<DB::DBDioramaProduct>([](auto& product) { product.m_DisplayOrder = product.m_Id == 2 ? 10000 : 1; });
     auto own = [](const std::vector<u64>& ids) {
         Shared<webif::diorama::item_list::Response> items;
         NewAnswer(items).item_list = {};

@@ -104,6 +104,9 @@ TEST_F(QuestProgressTest, ABadgeTellsOfAnUnplayedQuest) {
     EXPECT_FALSE(hasNew(LIMITED_EVENT));
     ask(without(2001001011));  // open on every day
     EXPECT_FALSE(hasNew(MATERIAL));
+    ctrl.prop_QuestList(MATERIAL).SetBadge(true);  // as the list itself says
+    ask(all);
+    EXPECT_TRUE(hasNew(MATERIAL));
 
     // A failure leaves the question open.
     server.Refuse(webif::quest::progress::Request::url, "E0001", 200);

@@ -111,8 +111,8 @@ TEST_F(DifficultyTest, TheStoryLeadsOnToTheSupport) {
 
 TEST_F(DifficultyTest, WhoHasDoneAllPlaysSeveralTimesAtOnce) {
     OpenWhatIsDone();
-    EXPECT_TRUE(Driver::Sees("全チャレンジ達成で解放"));  // the hard one
-    for (int i = 0; i < 4; ++i) EXPECT_TRUE(Tap("回数を増やす"));
+    EXPECT_TRUE(Driver::Sees("全チャレンジ達成で増やせます"));  // the hard one
+    for (int i = 0; i < 4; ++i) EXPECT_TRUE(Tap("回数＋"));
     EXPECT_TRUE(Tap("スタミナ / 20"));
     EXPECT_TRUE(Stands({QUEST__STORY, QUEST__LEVEL_SELECT, QUEST__SUPPORT_SELECT}));
     EXPECT_EQ(Ctrl::I()->prop_QuestOptions().boostRate, 5u);
@@ -124,7 +124,7 @@ TEST_F(DifficultyTest, WhatCostsNothingCanBePlayedSeveralTimesToo) {
     Edit("battle/quests.tsv", "\t350\t20\t210\t12000\t4\t", "\t350\t20\t210\t12000\t0\t");
     engine::Resources::Open(folder);
     OpenWhatIsDone();
-    EXPECT_TRUE(Tap("回数を増やす"));
+    EXPECT_TRUE(Tap("回数＋"));
     EXPECT_TRUE(Tap("スタミナ / 0"));
     EXPECT_TRUE(Stands({QUEST__STORY, QUEST__LEVEL_SELECT, QUEST__SUPPORT_SELECT}));
     EXPECT_EQ(Ctrl::I()->prop_QuestOptions().boostRate, 2u);

@@ -82,6 +82,8 @@ TEST_F(StoryRules, AChapterOpensWhenTheOneBeforeIsWon) {
     EXPECT_EQ(FirstChapter(now, now, 1001002021), 1);
     EXPECT_EQ(FirstChapter(0, 0, 0), 1);
 
+    EXPECT_TRUE(walk({1001001011, 1001001021}).m_IsNew);
+    EXPECT_FALSE(walk({1001001011, 1001001021, 1001002011}).m_IsNew);
     EXPECT_TRUE(HasNewStory(tree, Played(first), false));
     EXPECT_TRUE(HasNewStory(tree, Played({1001001011, 1001001021, 1001002012, 1001002021, 1002001011}), false));
     EXPECT_FALSE(HasNewStory(tree, Played({1001001011, 1001001021, 1001002011, 1001002021, 1002001011}), false));

@@ -13,7 +13,7 @@ struct StoryTest : QuestScreens {
 TEST_F(StoryTest, ThePlayerGetsAsFarAsHeHasWon) {
     Play({1001001011, 1001001012, 1001002011});
     Open(QUEST__STORY);
-    EXPECT_TRUE(Driver::Sees("1-1 / 動き出す岩山 / クリア / イワガラド / 2/3 / 0%"));
+    EXPECT_TRUE(Driver::Sees("1-1 / 動き出す岩山 / クリア / イワガラド / クリアした難易度 / 2/3 / 達成率 / 0%"));
     EXPECT_TRUE(Driver::Sees("1-3 / 海が割れる日 / アビロス / NEW"));
     EXPECT_FALSE(Driver::Tap("地底からの使者"));
     EXPECT_TRUE(Tap("次のACT"));  // isn't open: tells what opens it
@@ -32,7 +32,7 @@ TEST_F(StoryTest, AfterABattleTheListStandsAtIt) {
     EXPECT_FALSE(Driver::Sees("前回のバトル"));
     EXPECT_TRUE(Tap("前のACT"));
     EXPECT_TRUE(Driver::WaitFor("雷雲の翼"));
-    EXPECT_EQ(Buttons("前回のバトル"), "1-5 / 雷雲の翼 / クリア / ヴォルガ / 前回のバトル / 1/3 / 0%\n");
+    EXPECT_EQ(Buttons("前回のバトル"), "1-5 / 雷雲の翼 / クリア / ヴォルガ / 前回のバトル / クリアした難易度 / 1/3 / 達成率 / 0%\n");
 
     Open(QUEST__STORY);  // seen by now
     EXPECT_TRUE(Driver::WaitFor("ACT 1", 5));

@@ -98,8 +98,8 @@ TEST_F(TowerRules, WhatCanBeReceivedComesFirst) {
     AddRecord(points.mission_point_reward_list) = {2, 21, 50, 2};
     auto track = PointTrackOf(points, 1);
     order.clear();
-    for (auto& cell : track.m_Rewards) order += Str(cell->m_DBPointRewerd->m_TotalPoint, ' ');
-    EXPECT_EQ(order, "300 500 600 100 ");
+    for (auto& cell : track.m_Rewards) order += Str(cell->m_DBPointRewerd->m_Id, ' ');
+    EXPECT_EQ(order, "12 13 14 11 ");
     EXPECT_EQ(std::pair(track.m_TotalPoint, track.m_NextPointReward->m_Id), std::pair(u64(350), u64(14)));
     EXPECT_EQ(Achieved(track.m_Rewards).size(), 1u);
 }

@@ -3,6 +3,9 @@
 
 #include "../collection/CollectionScreens.h"
 #include "../ui/MakeWidget.h"
+#include "ChangeTable.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/DBTower.h"
 #include "net/QuestEndParam.h"
 #include "net/api/item.h"
 #include "net/api/quest.h"
@@ -113,7 +116,14 @@ TEST_F(TowerScreen, ABattleLeadsBackToItsArea) {
 }
 
 TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
+    constexpr u64 Medal = 6002;
+    ChangeTable<DB::DBRewardDetail>([](auto& reward) {
+        if (reward.m_VariableId == Medal) reward.m_RewardNum = 1;
+    });
     Choose();
+    ChangeTable<DB::DBTowerMissionPointReward>([i = 0u](auto& reward) mutable {
+        reward.m_TotalPoint = std::array{100, 300, 500, 600}.at(i++ % 4);  // of each tower
+    });
     ASSERT_TRUE(Tap("ミッション"));
     ASSERT_TRUE(Sees("0/4"));
     EXPECT_FALSE(Driver::Tap("一括受取"));
@@ -121,7 +131,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
 
     Win(First);
     Win(Second);
-    u64 medals = User::UserParam::I()->GetItemNum(6002);
+    u64 medals = User::UserParam::I()->GetItemNum(Medal);
     auto stones = User::UserParam::I()->TotalCurrency();
     ASSERT_TRUE(Tap("ミッション"));
     ASSERT_TRUE(Tap("一括受取"));
@@ -133,7 +143,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
     }
     ASSERT_TRUE(Sees("2/4"));
     EXPECT_TRUE(Driver::Sees("次の報酬まで 200"));
-    EXPECT_EQ(User::UserParam::I()->GetItemNum(6002), medals + 2 * 20 + 50 + 10 + 10);  // missions, points, first clears
+    EXPECT_EQ(User::UserParam::I()->GetItemNum(Medal), medals + 2 + 1 + 2);  // missions, points, first clears
     EXPECT_GT(User::UserParam::I()->TotalCurrency(), stones);
     EXPECT_TRUE(Tap("閉じる"));
     EXPECT_TRUE(Sees("レイヤーを選択してください"));

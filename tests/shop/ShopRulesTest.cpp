@@ -89,7 +89,7 @@ TEST_F(ShopRules, EachTabHasItsOffers) {
     EXPECT_EQ(Items(ShopKind::Recovery),
               (Ids{-static_cast<int>(Sooner), -static_cast<int>(Dated), -static_cast<int>(Drink), -static_cast<int>(Candy), Drink, Radar}));
     EXPECT_EQ(Items(ShopKind::Recovery, ItemType::DnaQuestNumRecovery), (Ids{Radar}));
-    EXPECT_EQ(Shop::Offers(*list, ShopKind::Other)[0]->m_Status, STATUS::SOLD_OUT);
+    EXPECT_EQ(Shop::Offers(*list, ShopKind::Other)[0]->m_Status, STATUS::DISABLE);
     auto own = Shop::CostOf(*Shop::Offers(*list, ShopKind::Recovery)[2]);
     EXPECT_EQ(std::tuple(own.m_CostKind, own.m_CostId, own.m_Value), std::tuple(CostKind::Item, Drink, 1u));
 }
@@ -141,6 +141,7 @@ TEST_F(ShopRules, ATradeTakesNoMoreThanThereIs) {
     EXPECT_EQ(Shop::TradeNumMax(goods, 5, {}), 2u);  // the gold
     EXPECT_EQ(Shop::TradeNumMax(goods, 1, {}), 1u);
     EXPECT_EQ(Shop::TradeNumMax(goods, {}, 0), 0u);
+    EXPECT_EQ(Shop::TradeNumMax({.m_ItemNum = 3}, {}, 7), 2u);  // the room for three at a time
     EXPECT_EQ(Shop::ChangedBy(goods), (std::vector{Stock::Charas, Stock::Items}));
     auto free = goods;
     free.m_CostValue = {};

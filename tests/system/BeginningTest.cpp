@@ -2,6 +2,7 @@
 #include "StartedClient.h"
 #include "battle/flow/BattleGameMain.h"
 #include "engine/Input.h"
+#include "engine/Sort.h"
 #include "labo/rules/Growth.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
@@ -33,7 +34,7 @@ struct BeginningTest : StartedClient {
                 if (story && !story->CheckMessageFinished(false)) return false;
                 if (condition()) return true;
                 std::string label = Cursor() ? Driver::LabelOf(*Cursor()) : "";
-                if (!label.empty() && Driver::Tap(Cursor())) pressed += label.substr(0, label.find(" /")) + " ";
+                if (!label.empty() && Driver::Tap(Cursor())) pressed += label.substr(0, label.find(' ')) + " ";
                 else if (story) Driver::TapScreen();
                 return false;
             },
@@ -105,9 +106,9 @@ void BeginningTest::TakeFirstSteps(const char* team, const char* kaiju) {
     EXPECT_TRUE(Driver::WaitUntil([] { return Driver::Tap("閉じる"), Driver::Sees("チームの準備ができましたね"); }, 60));
 
     Hear("先頭の怪獣");
-    EXPECT_EQ(Pressed(), "クエスト メインクエスト トレーニング スタミナ サポートなしで進む 出撃 ");
+    EXPECT_EQ(Pressed(), "クエスト メインクエスト トレーニング 挑む サポートなしで進む 出撃 ");
     Unit("P1");
-    Hear("入れ替える相手");
+    Hear("入れ替え先の怪獣");
     Unit("P2");
     Hear("「配置を決定」から");
     Do({"配置を決定", "出撃する"});
@@ -145,7 +146,7 @@ TEST_F(BeginningTest, LeadsFromTheTitleToTheFirstHero) {
     EXPECT_EQ(Pressed(), "初心者ミッション 達成 OK ");
     Do({"閉じる", "OK"});
     Hear("ゲルダ必殺技が生まれました！");
-    EXPECT_EQ(Pressed(), "ラボ DNA生成 素材を選ぶ ピース ゲルダ・アルト 実行する ");
+    EXPECT_EQ(Pressed(), "ラボ DNA生成 素材を選ぶ ピース ゲルダ・アルトのピース 実行する ");
     Hear("使えるようになります。");
     EXPECT_EQ(Pressed(), "怪獣 チーム編成 ゲルダ必殺技 ゲルダ・アルト ");
 
@@ -178,7 +179,8 @@ struct FirstEvening : BeginningTest {
         FetchAll();
         std::vector<Shared<User::UserCharaData>> kaijus;
         for (auto& [id, kaiju] : player.UserCharaDicList()) kaijus.push_back(kaiju);
-        std::ranges::stable_sort(kaijus, std::greater(), [](auto& kaiju) { return kaiju->DefaultBattleSpec().TotalPower; });
+        auto power = [](auto& kaiju) { return kaiju->DefaultBattleSpec().TotalPower; };
+        engine::StableSort(kaijus, [&](auto& a, auto& b) { return power(a) > power(b); });
         kaijus.resize(4);
         auto teams = player.TeamSet();
         std::ranges::copy(kaijus, teams.m_TeamData[0].m_UsreCharaDataList.begin());

@@ -1,5 +1,6 @@
 // In a terminal of 80x24 a player finds all that he can do without turning a page.
 #include "StartedClient.h"
+#include "TerminalProcess.h"
 #include "engine/TerminalPage.h"
 #include "engine/TextUtil.h"
 
@@ -20,10 +21,17 @@ struct FirstPageTest : StartedClient {
         for (auto* label : labels) ASSERT_TRUE(Driver::WaitUntil([=] { return Driver::Tap(label); }, 20)) << label;
         Driver::Wait(2);
     }
+    engine::TerminalNumbers numbers;
     // As the terminal does from one picture to the next.
-    static engine::TerminalPage Look() {
-        for (int i = 0; i < 10 && engine::TerminalPage::FitLists(Driver::Look(), Width, Height); ++i) Frames(6);
-        return {Driver::Look(), Width, Height};
+    engine::TerminalPage Look() {
+        auto draw = [this] { return engine::TerminalPage(Driver::Look(), Width, Height, numbers); };
+        for (int i = 0; i < 10 && draw().FitLists(Driver::Look(), Height); ++i) Frames(6);
+        return draw();
+    }
+    static std::string TextOf(const engine::TerminalRow& row) {
+        std::string text;
+        for (auto& span : row) text += span.text;
+        return text;
     }
     static int RowOf(const engine::TerminalPage& page, const std::string& text) {
         auto has = [&](auto& row) { return std::ranges::any_of(row, [&](auto& span) { return engine::Contains(span.text, text); }); };
@@ -38,8 +46,13 @@ TEST_F(FirstPageTest, TheMarketThePresentsAndATeamShowEveryChoice) {
         Do(way);
         auto page = Look();
         EXPECT_LE(page.height, Height) << *(way.end() - 1);
-        EXPECT_EQ(std::ssize(page.widgets), std::ranges::count_if(Driver::Widgets(), [](auto& w) { return !w.isOnlyRead; }));
-        for (size_t i = 1; i <= page.widgets.size(); ++i) EXPECT_LT(RowOf(page, Str('[', i, ']')), Height) << i;
+        for (auto& widget : Driver::Widgets()) {
+            auto shown = numbers.Shown();
+            auto thing = std::ranges::find_if(shown, [&](auto& t) { return t.second.object == widget.object; });
+            if (widget.touch != Driver::Item::LIVE) continue;
+            ASSERT_NE(thing, shown.end()) << widget.text;
+            EXPECT_LT(RowOf(page, Str('[', thing->first, ']')), Height) << widget.text;
+        }
         for (auto& row : page.rows) {
             int width = 0;
             for (auto& span : row) width += engine::DisplayWidth(span.text);
@@ -61,6 +74,60 @@ TEST_F(FirstPageTest, ALongReceiptIsAnsweredBeforeItIsRead) {
     auto page = Look();
     EXPECT_EQ(RowOf(page, "よろしいですか？"), 0);
     EXPECT_EQ(RowOf(page, "はい"), 1);
+}
+
+TEST_F(FirstPageTest, TheArenaTellsByWhatOneChoosesAnOpponent) {
+    Do({"アリーナ"});
+    while (Driver::WaitUntil([] { return Driver::Tap("OK"); }, 3)) {}  // what happened since
+    static const std::regex opponent(R"(\[\d+\] 対戦する  \S+ +(順位 \d+|\d位) +\d{4,} +(格上|互角|格下) +\d+)");
+    auto page = Look();
+    int heading = RowOf(page, "勝利ポイント"), opponents = 0;
+    for (auto& row : page.rows) opponents += std::regex_search(TextOf(row), opponent);
+    EXPECT_LT(heading, Height);
+    EXPECT_EQ(opponents, 6);
+    EXPECT_TRUE(std::regex_search(TextOf(page.rows[static_cast<size_t>(heading) + 1]), opponent));
+}
+
+TEST_F(FirstPageTest, WhatOneDecidesByStandsBesideTheDecision) {
+    struct {
+        std::initializer_list<const char*> way;
+        const char* decisive;
+    } cases[] = {
+        {{"ラボ", "売却", "イワガラド", "アビロス"}, R"(選択完了 \(イワガラド Lv\.1、アビロス Lv\.1\))"},
+        {{"絞り込み"}, R"(^弱点属性 +\[\d+\] 火)"},
+        {{"閉じる", "ホーム", "ラボ", "カスタムマトリクス", "ツララント / ★6"}, "A HP .300  強化因子 5、ゴールド 1000"},
+        {{"ホーム", "ミッション"}, R"(^ +チュートリアルを終える 1/1 +\[\d+\] 達成)"}};
+    for (auto& [way, decisive] : cases) {
+        Do(way);
+        auto page = Look();
+        EXPECT_LE(page.height, Height) << decisive;
+        std::regex row(decisive);
+        EXPECT_TRUE(std::ranges::any_of(page.rows, [&](auto& r) { return std::regex_search(TextOf(r), row); })) << decisive;
+    }
+}
+
+TEST_F(FirstPageTest, ThreeKaijuAreSoldByNumbersTypedAhead) {
+    Do({"ラボ", "売却"});
+    TerminalProcess terminal;
+    terminal.Start(true);
+    terminal.See("下に続く");
+    auto nameOf = [&](int number) {
+        std::smatch name;
+        std::string row = terminal.m_Rows[terminal.Find(Str('[', number, ']'))];
+        return std::regex_search(row, name, std::regex(Str("\\[", number, "\\] ([^ \x1b]+)"))) ? std::string(name[1]) : "";
+    };
+    int first = 1;
+    while (first < 20 && nameOf(first) != "選択完了") ++first;
+    std::string names[] = {nameOf(first + 1), nameOf(first + 3), nameOf(first + 4)};
+    terminal.Type(Str(first + 1, '\n', first + 3, '\n', first + 4, '\n'));
+    terminal.See("3/10");
+    for (auto& name : names) EXPECT_TRUE(terminal.Find(name + " (選択中)")) << name;
+    for (auto& [answer, next] : {std::pair("選択完了", "はい"), {"はい", "OK"}, {"OK", " 0/10"}}) {
+        terminal.Type(Str(answer, '\n'));
+        terminal.See(next);
+    }
+    for (auto& name : names) EXPECT_FALSE(terminal.Find(name)) << name;
+    terminal.Type("quit\n");
 }
 
 }  // namespace

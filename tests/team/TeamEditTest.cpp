@@ -159,6 +159,7 @@ TEST_F(TeamEditTest, ATrainingBattleIsAgainstTheOwnDefence) {
     ASSERT_TRUE(Tap("閉じる"));
     ASSERT_TRUE(Tap("出撃"));
     ASSERT_TRUE(IsInBattle());
+    EXPECT_FALSE(SystemSetting::GetCharaData(10)) << "a hero in the arena";
     EXPECT_EQ(Kept().GetArenaOffenseTeam().GeldaSpAttackUserId(), hero->UserCharaId());
     auto own = SystemSetting::GetCharaData(0), enemy = SystemSetting::GetCharaData(5);
     EXPECT_EQ(own->BaseParam(), enemy->BaseParam());

@@ -138,7 +138,7 @@ TEST_F(SearchWindowsTest, EverySwitchOfTheFilterWindow) {
     check(window->m_AttackCategoryBtn, &FilterData::m_IsAttackCategory);
     check(window->m_SpAttackCategoryBtn, &FilterData::m_IsSpAttackCategory);
     check(window->m_WeakCategoryBtn, &FilterData::m_IsWeakAttackCategory);
-    for (const char* label : {"漢字", "★6", "遠距離", "スキルエッグ", "弱点・なし"}) EXPECT_TRUE(Driver::Tap(label)) << label;
+    for (const char* label : {"漢字", "★6", "遠距離", "スキルエッグ", "m_WeakCategoryBtn_9"}) EXPECT_TRUE(Driver::Tap(label)) << label;
     auto& chosen = window->FilterData();
     EXPECT_TRUE(chosen.m_IsName[11] && chosen.m_IsRarity[5] && chosen.m_IsAttackType[1] && chosen.m_IsCategory[1] &&
                 chosen.m_IsWeakAttackCategory[9]);
@@ -156,6 +156,7 @@ TEST_F(SearchWindowsTest, SeriesAndRacesHaveAListOfTheirOwn) {
     };
     int series = openList(0);
     EXPECT_GT(series, 0);
+    EXPECT_FALSE(Driver::Tap("並べ替えへ"));  // of the window below
     std::string name = Global::s_SeriesName[static_cast<size_t>(series)];
     EXPECT_TRUE(Driver::Tap(name));
     EXPECT_TRUE(window->FilterData().m_IsSeries[static_cast<size_t>(series)]);

@@ -20,7 +20,7 @@ void UIDetailAttackRangeCell::RangeDirection() {
 }
 
 DESCRIBE(UIDetailAttackRangeWindow) {
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_RangeBg).Entries<SWITCH_STATE>();
     FIELD(m_CautionText).Text("効果範囲は攻撃範囲と同じです").Hidden();
     FIELD(m_CellBase).Template();

@@ -19,7 +19,7 @@ void UIDetailStatus::ShowBattleValues() {
         SetParamText(GetSpecText(kind), ValueText(Kaiju(), m_Data.SpecData, kind),
                      ValueOf(m_Data.DiffSpecData, kind, Kaiju().CurrentParam()->m_AttackType));
     }
-    Write(m_Hp, m_Data.Hp);
+    SetParamText(m_Hp, ValueText(Kaiju(), {.MaxHP = m_Data.Hp}, BoardAnimKind::HP), 0);  // what is left of it
 }
 
 void UIDetailStatus::StartBoardDisplay() {

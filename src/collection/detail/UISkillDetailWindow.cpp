@@ -29,7 +29,7 @@ void UISkillDetailWindow::SetSkillDetail(Skill::Type type, const Shared<CharaDat
     Show(m_UISkillMoreWindow, false);
     if (!charaData) return Log::Error("キャラデータがnull");
     if (m_Plates) m_Plates->Show(type, charaData, commonSkillIdx, -1);
-    m_More = MoreOf(*charaData, type, commonSkillIdx);
+    m_More = MoreOf(*charaData, type, commonSkillIdx, true);
     Show(m_MoreBtnObj, !m_More.m_Title.empty());
 }
 

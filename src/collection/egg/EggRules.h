@@ -12,6 +12,7 @@ ENUM(EggAnimState, None = 0, SetNone, SetItem, Loop, Result, Complete)
 
 // A slot of the egg device: a seed in an egg, or nothing.
 struct EggEditSeedCellData : UICommon::CellDataBase {
+    u64 Identity() const override { return m_UserSkillSeedId; }
     u64 m_UserSkillSeedId = 0;
     Row<DB::DBSkillSeed> m_SkillSeed;
     u64 m_BlankEggId = 0;

@@ -52,7 +52,7 @@ void UIEggEditSeedCell::Update_Disp() {
     Show(OBJECT_KIND::RARITY_FRAME, bool(egg));
     if (egg) SetSprite(OBJECT_KIND::RARITY_FRAME, m_FrameSprites.Get(egg->m_FrameColor));
     ShowEggCategory(Part<UIIcon>(OBJECT_KIND::GENERATE_CATEGORY), egg);
-    Show(OBJECT_KIND::SKILL_SEED_ICON, bool(seed));
+    Show(OBJECT_KIND::SKILL_SEED_ICON, seed && m_CellData->m_AnimState != EggAnimState::SetNone);
     if (auto icon = Part<UIIcon>(OBJECT_KIND::SKILL_SEED_ICON); icon && seed) icon->Init(seed);
     Show(OBJECT_KIND::MUST_STAMINA, seed && egg);
     if (auto text = Part<UITextCtrl>(OBJECT_KIND::MUST_STAMINA); text && seed) {

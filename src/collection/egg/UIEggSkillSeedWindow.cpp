@@ -1,5 +1,6 @@
 #include "collection/egg/UIEggSkillSeedWindow.h"
 
+#include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "system/SystemSE.h"
 
@@ -20,6 +21,7 @@ void UIEggSkillSeedWindow::Open(u64 blankEggId, const std::string& anim) {
     auto empty = Shared<EggEditSeedCellData>::Make();
     empty->m_AnimState = EggAnimState::SetNone;
     empty->m_BlankEggId = blankEggId;
+    empty->m_SkillSeed = GameDataMgr::I()->GetDBSkillSeedList().At(0);  // for the stamina alone
     Preview(empty);
 
     auto& answer = GameNetworkMgr::I()->ResHatchSkillSeedList();

@@ -145,7 +145,7 @@ Shared<CharaData::SkillParam> SkillOf(const CharaData& kaiju, Skill::Type type, 
     }
 }
 
-MoreText MoreOf(const CharaData& kaiju, Skill::Type type, int commonIdx) {
+MoreText MoreOf(const CharaData& kaiju, Skill::Type type, int commonIdx, bool withEmptyLines) {
     MoreText more;
     auto skill = SkillOf(kaiju, type, commonIdx);
     if (!skill || skill->m_ID == 0) return more;
@@ -154,8 +154,9 @@ MoreText MoreOf(const CharaData& kaiju, Skill::Type type, int commonIdx) {
     more.m_Title = "連携";
     for (int i = 0; i < 4; ++i) {
         auto combination = kaiju.CombinationSkill(i);
-        if (combination && combination->m_ID != 0) more.m_Text += kaiju.GetSkillEffectText(combination->m_ID);
-        more.m_Text += '\n';
+        bool hasSkill = combination && combination->m_ID != 0;
+        if (hasSkill) more.m_Text += kaiju.GetSkillEffectText(combination->m_ID);
+        if (hasSkill || withEmptyLines) more.m_Text += '\n';
     }
     return more;
 }

@@ -38,6 +38,6 @@ Shared<CharaData::SkillParam> SkillOf(const CharaData& kaiju, Skill::Type type, 
 struct MoreText {
     std::string m_Title, m_Text;
 };
-MoreText MoreOf(const CharaData& kaiju, Skill::Type type, int commonIdx);
+MoreText MoreOf(const CharaData& kaiju, Skill::Type type, int commonIdx, bool withEmptyLines = false);  // for those it lacks
 
 }  // namespace UIDetail

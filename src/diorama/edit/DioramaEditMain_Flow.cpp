@@ -120,6 +120,8 @@ engine::Routine DioramaEditMain::Seq_LoadAllExec(SaveData saveData) {
     }
     m_FreeCamera->ApplySaveData(*CurrentSlot());
     m_LastSaveData = CreateSaveData(true, ALL_CAMERAS);
+    // The stage of a new diorama is a proposal.
+    if (saveData->m_ArrangementDataList.empty()) m_LastSaveData->m_ArrangementDataList = List<Arrangement>::Empty();
 }
 
 void DioramaEditMain::UpdateQualitySetting() {

@@ -50,6 +50,7 @@ engine::Wait<Row<DB::DBDioramaItem>> DioramaEditMain::ChoosePart() {
     std::erase_if(parts, [](auto& part) { return std::dynamic_pointer_cast<DioramaEditFigure>(part) != nullptr; });
     for (auto& part : parts) part->SetVisible(false);
     auto list = m_ListUnit->Ctrl();
+    StoreCamera();
     list->UserDioramaData(CreateAllocationData());
     list->OpenList();
     while (!list->IsClose()) co_await engine::NextFrame();

@@ -23,7 +23,7 @@ std::string PlaceText(const Transform& place) {
     auto angles = place.EulerAngles();
     auto degrees = [](float value) { return std::lround(value) % 360; };
     char text[100];
-    std::snprintf(text, sizeof text, "  x %.2f y %.2f z %.2f  turn %ld %ld %ld", double(pos.x), double(pos.y), double(pos.z),
+    std::snprintf(text, sizeof text, "  x %.2f y %.2f z %.2f  向き %ld %ld %ld", double(pos.x), double(pos.y), double(pos.z),
                   degrees(angles.x), degrees(angles.y), degrees(angles.z));
     return text;
 }
@@ -72,7 +72,7 @@ std::vector<std::string> DioramaEditText::Lines() const {
         if (auto figure = std::dynamic_pointer_cast<DioramaEditFigure>(part); figure && figure->m_CurrentPoseItem)
             line += "・" + figure->m_CurrentPoseItem->m_ShortName;
         if (!isStage && !part->IsPostEffect() && part->m_Obj)
-            line += PlaceText(part->m_Obj->Place()) + SizeText("size", part->m_Obj->Place().LocalScale().x);
+            line += PlaceText(part->m_Obj->Place()) + SizeText("大きさ", part->m_Obj->Place().LocalScale().x);
         if (part == m_Editor.Locked()) line += "  固定";
         lines.push_back(line);
     }

@@ -72,7 +72,7 @@ DESCRIBE(UIDioramaDetailPackageScrollListView) { FIELD(temp_CellPrefabList).Each
 
 DESCRIBE(UIDioramaDetailWindow) {
     d.Blocker();
-    FIELD(ret_Title);
+    FIELD(ret_Title).Title();
     FIELD(ref_PossessionCount);
     FIELD(m_UIProjectionBg);
     FIELD(m_UIPrefabProjection);

@@ -31,7 +31,9 @@ UIDioramaDetailItemList::Rows PartsOf(const User::UserDioramaData& diorama) {
     for (auto& part : diorama.m_ArrangementDataList)
         if (auto item = GameDataMgr::I()->GetDBDioramaItem(part->m_DioramaItemId); item && item->m_Type != DioramaItemType::Pose)
             items.push_back(item);
-    return UIDioramaDetailItemList::RowsOf(items);
+    auto rows = UIDioramaDetailItemList::RowsOf(items);
+    for (auto& row : rows) row->m_Name = row->m_DioramaItem->Name();
+    return rows;
 }
 
 bool Contains(const UIDioramaHome::SaveDatas& list, const UIDioramaHome::SaveData& data) {

@@ -58,7 +58,7 @@ engine::Routine LaboParameterBoardMain::ChooseKaiju() {
                                             .m_Scene = SortScene::LaboParameterBoard,
                                             .m_Row = rule,
                                             .m_Ticked = {{m_UserCharaId}},
-                                            .m_Arrange = showFactors});
+                                            .m_OnFill = showFactors});
     if (chosen) {
         m_UserCharaId = chosen->Kaiju();
         m_BoardNo = Labo::FirstBoard(*SelectCharaData());

@@ -182,8 +182,10 @@ engine::Wait<u64> LaboParameterBoardMain::ChooseMaterial(Row<DB::DBBoardElement>
         return RowState::Unless(ProtectedBy(kaiju));
     };
     m_UIHome.SetActive(false);
-    auto chosen = co_await m_Picker.Choose(
-        {.m_Title = "素材選択", .m_Scene = SortScene::LaboParameterBoardElementRelease, .m_Row = rule, .m_Ticked = {{materialId}}});
+    auto chosen = co_await m_Picker.Choose({.m_Title = "素材選択",
+                                            .m_Scene = SortScene::LaboParameterBoardElementRelease,
+                                            .m_Row = rule,
+                                            .m_Ticked = {{materialId, m_UserCharaId}}});
     ShowMain();
     if (chosen) co_return chosen->Kaiju();
     co_return m_Picker.HasSearched() ? 0 : materialId;

@@ -46,10 +46,13 @@ void UILaboBoardElementBase::ShowTexts(const CharaData& kaiju) {
     Text name = "", value = "";
     OutGameDef::GetBoardReleaseElementText(name, value, m_Element, chosen ? chosen->m_Id : 0);
     bool isBoth = m_Element->m_ElementType == BoardElementType::NickNameAndSkill_6;
-    Write(m_UINameTop, isBoth ? "ニックネーム" : name.Value());
-    Write(m_UINameUnder, isBoth ? "継承6枠目" : value.Value());
+    if (isBoth) name = "ニックネーム", value = "継承6枠目";
+    Write(m_UINameTop, name.Value());
+    Write(m_UINameUnder, value.Value());
+    std::string price = IsRelease() ? "" : Labo::PriceOf(*m_Element);
+    m_InWords = Str(name.Value(), ' ', value.Value(), price.empty() ? "" : "  ", price);
 
-    if (m_UISelectObj) AltText::Set(*m_UISelectObj, IsRelease() ? "" : Labo::PriceOf(*m_Element));
+    if (m_UISelectObj) AltText::Set(*m_UISelectObj, price);
     if (m_UISelectReleaseObj)
         AltText::Set(*m_UISelectReleaseObj,
                      Str("選び直し ゲルダストーン ", GameDataMgr::I()->GetDBConstVlaue(ConstCategory::FreeElementResetCost)));

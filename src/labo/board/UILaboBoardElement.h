@@ -17,6 +17,7 @@ class UILaboBoardElementBase : public UICommon::UIOutGameBase {
     bool IsSelect() const { return m_State.isSelectable; }
     bool IsReleaseOrSelect() const { return IsRelease() || IsSelect(); }
     Row<DB::DBBoardElement> Element() const { return m_Element; }
+    const std::string& InWords() const { return m_InWords; }  // what it brings, and what it costs until it is released
 
     engine::Ref<UICommon::UITextCtrl> m_UINameTop, m_UINameUnder;
     engine::Ref<engine::SceneObject> m_UISelectObj, m_UISelectReleaseObj;
@@ -27,6 +28,7 @@ protected:
 
 private:
     void ShowTexts(const CharaData& kaiju);
+    std::string m_InWords;
     Row<DB::DBBoardElement> m_Element;
     Labo::ElementState m_State{};
 };

@@ -66,6 +66,7 @@ void UILaboBoardHome::InitBoard(const Shared<CharaData>& charaData, int boardNo)
     auto board = charaData->CharaBoard();
     Show(m_NickNameLockObj, !board || !board->IsOpenNickNameElement());
     Write(m_UITextNickName, charaData->NickName().Value());
+    Show(m_UITextNickName, !charaData->NickName().Value().empty());
     Write(m_UITextFactor, board ? board->Factor() : 0);
     Write(m_UITextAllPurposeFactor, User::UserParam::I()->AllPurposeFactor());
     SetDefaultParamText(*charaData);

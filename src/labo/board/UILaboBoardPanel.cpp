@@ -26,7 +26,7 @@ std::string LetterOf(size_t index) {
     return index < 26 ? letter : LetterOf(index / 26 - 1) + letter;
 }
 
-// The board for whoever plays without a picture: a letter for each element, and lines between them.
+// The board for whoever plays without a picture: a letter for each element, lines between them, and beside it what each one is.
 std::vector<std::string> Draw(const std::vector<Ref<UILaboBoardElementBase>>& elements, bool isOpen) {
     if (elements.empty()) return {};
     auto cellOf = [](auto& element) { return Point2(element->Element()->m_PosX, element->Element()->m_PosY); };
@@ -37,8 +37,8 @@ std::vector<std::string> Draw(const std::vector<Ref<UILaboBoardElementBase>>& el
         high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
     }
     std::vector<std::string> lines(static_cast<size_t>(2 * (high.y - low.y) + 1),
-                                   std::string(static_cast<size_t>(6 * (high.x - low.x) + 6), ' '));
-    auto placeOf = [&](Point2 cell) { return Point2(6 * (cell.x - low.x) + 2, 2 * (cell.y - low.y)); };
+                                   std::string(static_cast<size_t>(6 * (high.x - low.x) + 3), ' '));
+    auto placeOf = [&](Point2 cell) { return Point2(6 * (cell.x - low.x) + 1, 2 * (cell.y - low.y)); };
     auto put = [&](int x, int y, const std::string& text) {
         lines[static_cast<size_t>(y)].replace(static_cast<size_t>(x), text.size(), text);
     };
@@ -62,6 +62,9 @@ std::vector<std::string> Draw(const std::vector<Ref<UILaboBoardElementBase>>& el
             : isOpen && element->IsSelect() ? "(" + letter + ")"
                                             : " " + letter + " ");
     }
+    size_t width = lines[0].size();
+    if (lines.size() < elements.size()) lines.resize(elements.size(), std::string(width, ' '));
+    for (size_t i = 0; i < elements.size(); ++i) lines[i] += Str("  ", LetterOf(i), ' ', elements[i]->InWords());
     lines.push_back(isOpen ? "[ ] 解放済み  ( ) 解放できる" : "[ ] 解放済み");
     return lines;
 }
@@ -131,7 +134,11 @@ void UILaboBoardPanel::InitPanel(const Shared<CharaData>& charaData, int boardNo
         auto element = MakeElement(*record, PosOf(*record)->m_ElementAttach);
         element->InitElement(record, *charaData, isOpen);
         if (auto before = db->GetDBBoardElement(record->m_BeforeElementId)) PosOf(*before)->InitLine(*record, element->IsReleaseOrSelect());
-        if (auto button = element->GetBtnObj(0)) AltText::Set(*button, LetterOf(m_UIElements.size()));
+        if (auto button = element->GetBtnObj(0)) {
+            AltText::Set(*button, LetterOf(m_UIElements.size()));
+            bool isLive = isOpen && element->IsSelect();  // the drawing tells what the others are
+            button->Get<AltText>()->Listed = isLive ? AltText::LISTED::ALL : AltText::LISTED::NOTHING;
+        }
         m_UIElements.push_back(element);
     }
     AltText::Draw(*m_Overview, Draw(m_UIElements, isOpen));

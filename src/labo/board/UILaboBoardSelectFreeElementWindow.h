@@ -15,8 +15,8 @@ struct LaboBoardFreeElementCellData : UICommon::CellDataBase {
     bool m_IsDisable = false;  // chosen already
 };
 
-class UILaboBoardFreeElementCell : public UICommon::UIScrollListCellBase<LaboBoardFreeElementCellData> {
-    COMPONENT(UILaboBoardFreeElementCell, UICommon::UIScrollListCellBase<LaboBoardFreeElementCellData>)
+class UILaboBoardFreeElementCell : public UICommon::UIDrawnListCell<LaboBoardFreeElementCellData> {
+    COMPONENT(UILaboBoardFreeElementCell, UICommon::UIDrawnListCell<LaboBoardFreeElementCellData>)
     void Update_Disp() override;
     engine::Ref<UICommon::UITextCtrl> m_TextTitle, m_TextValue;
     engine::Ref<engine::SceneObject> m_SelectObj, m_DisableObj;

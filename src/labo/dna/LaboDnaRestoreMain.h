@@ -39,6 +39,7 @@ private:
 class LaboDnaRestoreMain : public LaboChartScreen {
     COMPONENT(LaboDnaRestoreMain, LaboChartScreen)
     LaboDnaRestoreMain();
+    void OnFrame() override;
 
 private:
     using Stocks = List<Shared<DnaCellData>>;
@@ -63,6 +64,7 @@ private:
     PartOf<UICommon::UICharaGet> m_CharaGet{this, "UI/Common/CharaGet/pfb_ui_CharaGet", LAYER::TOP};
     PartOf<UILaboDnaRestoreResult> m_Result{this, "UI/Labo/pfb_ui_Labo_DnaResotreResult", LAYER::TOP};
     Shared<DnaCellData> m_Chosen;
+    bool m_IsKeepTutorial = false;  // the first hero is shown in full: no back key
 };
 
 }  // namespace OutGame

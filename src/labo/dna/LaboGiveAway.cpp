@@ -27,10 +27,6 @@ DESCRIBE(LaboCharaSaleMain) {}
 
 Wait<bool> LaboGiveAway::Prepare() { return Fetch({Stock::Charas}); }
 void LaboGiveAway::OnLeave() { MainUI()->prop_UIBtm()->DispMode(BAR_MODE::DEFAULT); }
-void LaboGiveAway::Begin(SortScene scene, std::string voice) {
-    if (!voice.empty()) SoundMgr::I()->PlayVoice(voice);
-    Run(LaboGiveAwayState::WORK, GiveAway(scene), LaboGiveAwayState::END);
-}
 
 // Until the player goes back. What he ticked stays when he thinks again.
 Routine LaboGiveAway::GiveAway(SortScene scene) {
@@ -46,7 +42,8 @@ Routine LaboGiveAway::GiveAway(SortScene scene) {
                                                     [this](auto& now) {
                                                         Preview(Owned(now.m_Kaiju));
                                                         return true;
-                                                    }});
+                                                    },
+                                                .m_OnFill = [this](auto&) { Greet(); }});
         if (!chosen) co_return ChangeScreen(SCREEN_KIND::RETURN);
         ticked = *chosen;
         if (!co_await Confirm(Owned(ticked.m_Kaiju))) continue;
@@ -80,8 +77,9 @@ LaboGiveAway::Kaiju LaboGiveAway::Owned(const std::vector<u64>& userCharaIds) {
 void LaboDnaExtractionMain::OnLoaded() {
     m_Question->SetMessage("DNA抽出をすると怪獣は消失しますが\nよろしいですか？");
     TutorialMgr::I()->PlayWindowStep(WINDOW_STEP::Labo_DnaExtraction);
-    Begin(SortScene::LaboDnaExtraction, "sv_Navi_LaboDnaExtractionCharaSelect");
+    Begin(SortScene::LaboDnaExtraction);
 }
+void LaboDnaExtractionMain::Greet() { SoundMgr::I()->PlayVoice("sv_Navi_LaboDnaExtractionCharaSelect"); }
 RowState LaboDnaExtractionMain::RowOf(const UserCharaData& kaiju) const {
     if (kaiju.IsSkillInheritChara() || kaiju.BaseParam()->m_IsExtractionLimit) return RowState::Disabled(DISABLE_TYPE::Default);
     return RowState::Unless(ProtectedBy(kaiju));
@@ -110,14 +108,16 @@ Deal LaboDnaExtractionMain::DealOf(List<u64> userCharaIds) const {
     deal.m_Changed = {Stock::Dna};
     return deal;
 }
-Routine LaboDnaExtractionMain::Tell() { return UICommon::Tell(CanvasCtrl(), "怪獣を消費してDNAを抽出しました。"); }
+Routine LaboDnaExtractionMain::Tell() { return UICommon::Tell(CanvasCtrl(), "怪獣を消費してDNAを抽出しました。", {}, SYSTEM_SE::SELECT); }
 
 // ---- For gold
 
 void LaboCharaSaleMain::OnLoaded() {
-    bool isExplained = TutorialMgr::I()->PlayWindowStep(WINDOW_STEP::Labo_CharaSale);
     MainUI()->prop_UIBtm()->DispMode(BAR_MODE::LABO_SALE);
-    Begin(SortScene::LaboBuy, isExplained ? "" : "sv_Navi_LaboBuyCharaSelect");
+    Begin(SortScene::LaboBuy);
+}
+void LaboCharaSaleMain::Greet() {
+    if (!TutorialMgr::I()->PlayWindowStep(WINDOW_STEP::Labo_CharaSale)) SoundMgr::I()->PlayVoice("sv_Navi_LaboBuyCharaSelect");
 }
 RowState LaboCharaSaleMain::RowOf(const UserCharaData& kaiju) const {
     return kaiju.BaseParam()->m_IsBuyLimit ? RowState::Disabled(DISABLE_TYPE::Default) : RowState::Unless(ProtectedBy(kaiju));
@@ -137,8 +137,10 @@ void LaboCharaSaleMain::Preview(const Kaiju& chosen) {
 }
 Wait<bool> LaboCharaSaleMain::Confirm(Kaiju chosen) {
     if (std::ranges::none_of(chosen, [](auto& kaiju) { return kaiju->Rarity() >= Rarity::Star_3; })) co_return true;
-    co_return co_await UICommon::Ask(
-        CanvasCtrl(), {.m_Message = "★3以上の怪獣が含まれています。\n売却した怪獣は消失しますがよろしいですか？", .m_No = "キャンセル"});
+    co_return co_await UICommon::Ask(CanvasCtrl(),
+                                     {.m_Message = "★3以上の怪獣が含まれています。\n売却した怪獣は消失しますがよろしいですか？",
+                                      .m_No = "キャンセル",
+                                      .m_SE = SYSTEM_SE::SELECT});
 }
 Deal LaboCharaSaleMain::DealOf(List<u64> userCharaIds) const {
     Deal deal;
@@ -151,7 +153,7 @@ Routine LaboCharaSaleMain::Tell() {
     std::string text = "売却が完了しました。";
     auto shells = GameNetworkMgr::I()->ResBuy()->result->get_egg_shell;
     if (shells != 0) text += "\n\nエッグシェル " + std::to_string(shells) + "個獲得しました。";
-    return UICommon::Tell(CanvasCtrl(), text);
+    return UICommon::Tell(CanvasCtrl(), text, {}, SYSTEM_SE::SELECT);
 }
 
 }  // namespace OutGame

@@ -20,10 +20,11 @@ protected:
     virtual engine::Wait<bool> Confirm(Kaiju chosen) = 0;
     virtual Deal DealOf(List<u64> userCharaIds) const = 0;
     virtual engine::Routine Tell() = 0;  // what came of it
+    virtual void Greet() = 0;            // each time the list is filled
 
     engine::Wait<bool> Prepare() override;
     void OnLeave() override;
-    void Begin(SortScene scene, std::string voice);
+    void Begin(SortScene scene) { Run(LaboGiveAwayState::WORK, GiveAway(scene), LaboGiveAwayState::END); }
 
 private:
     static Kaiju Owned(const std::vector<u64>& userCharaIds);
@@ -41,6 +42,7 @@ private:
     engine::Wait<bool> Confirm(Kaiju chosen) override;
     Deal DealOf(List<u64> userCharaIds) const override;
     engine::Routine Tell() override;
+    void Greet() override;
     PartOf<UICommon::UIItemScrollWindow> m_Question{this, "UI/Common/Window/pfb_ui_Window_ItemScroll", LAYER::TOP};
 };
 
@@ -55,6 +57,7 @@ private:
     engine::Wait<bool> Confirm(Kaiju chosen) override;
     Deal DealOf(List<u64> userCharaIds) const override;
     engine::Routine Tell() override;
+    void Greet() override;
 };
 
 }  // namespace OutGame

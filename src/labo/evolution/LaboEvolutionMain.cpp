@@ -45,7 +45,9 @@ DESCRIBE(LaboEvolutionMain) {}
 void UILaboEvolutionResult::Init(const Shared<CharaData>& before, const Shared<CharaData>& after) {
     ShowKaijuIcon(m_Icon, tmpl_CharaCell, ref_AttachPos, after);
     if (m_Icon) m_Icon->SetEnable(false);
-    ShowValues(ValuesOf(*after), ValuesOf(*before));
+    auto old = ValuesOf(*before);
+    old[Idx(GrowthValue::LV)].reset();  // the level isn't won
+    ShowValues(ValuesOf(*after), old);
 }
 
 LaboEvolutionMain::LaboEvolutionMain() {
@@ -88,9 +90,10 @@ void LaboEvolutionMain::TapChart() {
     if (!base) return;
     int material = m_UIChart->CONDITION_AREA->GetSelectIndex();
     auto& unit = m_ref_MainUnitHdl;
+    u64 dna = base->CurrentParam()->m_Id;
     if (m_UIChart->CONDITION_AREA->IsTabUpdate()) ShowChart();
     else if (button == BTN_KIND::DETAIL) Look(ShowOwned(unit, m_BaseId, DisplayType::NoIcon));
-    else if (material == 0) Look(ShowDetail(unit, RewardType::Dna, base->CurrentParam()->m_Id, DisplayType::NoIcon));
+    else if (material == 0) Look(ShowDetail(unit, RewardType::Dna, dna, DisplayType::NoIcon, ShowKaiju(unit, dna, DisplayType::NoIcon)));
     else if (material > 0) Look(ShowItem(unit, material == 1 ? m_Plan.compatibility : m_Plan.universal));
     else if (m_UIChart->IsPreResultClick()) Look(ShowKaiju(unit, m_Plan.after, DisplayType::NoIcon, false));
 }
@@ -105,6 +108,7 @@ Routine LaboEvolutionMain::ChooseKaiju() {
     bool isChosen = co_await ChooseBase({.m_Title = "対象選択",
                                          .m_Scene = SortScene::LaboEvolution,
                                          .m_Row = [this](auto& kaiju) { return BaseRow(kaiju); },
+                                         .m_Ticked = {{m_BaseId}},
                                          .m_HasGeldaSp = true,
                                          .m_Tab = m_Tab,
                                          .m_DispMode = DISP_MODE::SORT_ONLY,

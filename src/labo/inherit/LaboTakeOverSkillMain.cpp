@@ -124,6 +124,11 @@ Routine LaboTakeOverSkillMain::ChooseKaiju(TARGET_SLOT target) {
 
 // ---- Handing on
 
+void LaboTakeOverSkillMain::ClearGiven() {
+    m_ExportChart->Init({}, SlotUse::Export, Labo::NoSlot, false);
+    m_Indicator->Init("", {});
+}
+
 Routine LaboTakeOverSkillMain::Decide() {
     auto to = m_Import.Owned(), from = m_Export.Owned();
     if (!to || !from) co_return;

@@ -24,6 +24,7 @@ private:
     void Greet() override;
     void TapChart() override;
     engine::Routine Decide() override;
+    void ClearGiven() override;
     engine::Routine ChooseKaiju(TARGET_SLOT target);
     bool MightInputReaction(TARGET_SLOT target);  // whether that one was tapped
     RowState ImportRow(const User::UserCharaData& kaiju) const;

@@ -29,7 +29,7 @@ DESCRIBE(UILaboTakeOverSkillDialog) {
     FIELD(tmpl_KaijuCell);
 }
 DESCRIBE(UILaboTakeOverSkillResult) {
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(m_ref_UILaboTakeOverSkillParam);
     FIELD(ref_BtnList).Entries<BTN_KIND>();
 }

@@ -7,7 +7,10 @@ namespace OutGame {
 
 class LaboLevelLimitUpMain : public LaboScreen {
     COMPONENT(LaboLevelLimitUpMain, LaboScreen)
-    LaboLevelLimitUpMain() { m_ScreenName = "レベル上限突破"; }
+    LaboLevelLimitUpMain() {
+        m_ScreenName = "レベル上限突破";
+        m_WayBack = SCREEN_KIND::TO_HOME;
+    }
 
 private:
     void ShowChart() override;

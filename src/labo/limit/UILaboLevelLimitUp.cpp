@@ -15,7 +15,7 @@ DESCRIBE(UILaboLevelLimitUpChart) {
     FIELD(AFTER_STATUS);
 }
 DESCRIBE(UILaboLevelLimitUpResult) {
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(BEFOR);
     FIELD(AFTER);
 }

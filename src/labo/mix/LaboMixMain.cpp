@@ -172,7 +172,8 @@ bool LaboMixMain::Preview(const Chosen& materials) {
 
 Routine LaboMixMain::Decide() {
     constexpr const char* QUESTION = "★3以上の怪獣が素材に含まれています。\n素材にした怪獣は消失しますが、\n強化を開始しますか？";
-    if (Labo::CheckRarity(m_Plan.materials) && !co_await UICommon::Ask(CanvasCtrl(), {QUESTION})) co_return;
+    if (Labo::CheckRarity(m_Plan.materials) && !co_await UICommon::Ask(CanvasCtrl(), {.m_Message = QUESTION, .m_SE = SYSTEM_SE::SELECT}))
+        co_return;
     co_await Compose(m_Plan, false);
 }
 
@@ -186,10 +187,11 @@ Routine LaboMixMain::Bundle() {
         auto button = m_Window->ClickBtn<BTN_KIND>();
         if (auto item = m_Window->TappedItem()) {
             PlaySE(SYSTEM_SE::SELECT);
-            co_await ShowItem(m_ref_MainUnitHdl, item);
+            co_await ShowDetail(m_ref_MainUnitHdl, RewardType::Item, item->m_Id, DisplayType::Normal);
         } else if (button != BTN_KIND::NONE) {
             PlaySE(button == BTN_KIND::Ok ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
             m_Window.Close();
+            m_IsUnchanged = button != BTN_KIND::Ok;
             if (button == BTN_KIND::Ok) co_await Compose(m_Window->Plan(), true);
             co_return;
         }

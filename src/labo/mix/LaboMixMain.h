@@ -22,6 +22,7 @@ private:
     void TapChart() override;
     engine::Routine Decide() override;
     engine::Routine Bundle() override;
+    void ClearGiven() override { m_UIChart->MATERIALS->SetupSlot({}); }
 
     engine::Routine ChooseKaiju();
     engine::Routine ChooseMaterials();

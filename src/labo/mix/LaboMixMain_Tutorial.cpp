@@ -67,9 +67,11 @@ Routine LaboMixMain::Tutorial() {
     // What comes out
     if (!co_await tutorial->WaitFor(13)) co_return;
     PlaySE(SYSTEM_SE::DECIDE);
-    co_await m_Performance->Perform({.m_Base = m_UIChart->GetRefSlotPosBase(),
-                                     .m_Materials = m_UIChart->MATERIALS->GetRefSlotPosAry(),
-                                     .m_First = UILaboPerformance::CAT_STATE::SHINE_ICON});
+    auto performance = m_Performance->Perform({.m_Base = m_UIChart->GetRefSlotPosBase(),
+                                               .m_Materials = m_UIChart->MATERIALS->GetRefSlotPosAry(),
+                                               .m_First = UILaboPerformance::CAT_STATE::SHINE_ICON});
+    ClearGiven();
+    co_await std::move(performance);
     m_Result.SetActive(true);
     m_Result->Init({.m_PrevParam = BaseKaiju(), .m_GetExp = m_Plan.exp, .m_IsTutorial = true});
     tutorial->AddCursorPos("ResultOk", m_Result->TutorialResultBtnObj());

@@ -54,6 +54,7 @@ private:
 class UILaboMixChart : public UILaboChart {
     COMPONENT(UILaboMixChart, UILaboChart)
     MEMBER_ENUM(BTN_KIND, NONE = -1, BASE_SELECT, ADD_SELECT, DETAIL, NUM)
+    UILaboMixChart() { m_ChoosingBtns = 2; }
 
     engine::Ref<UILaboMixSlot> MATERIALS;
     engine::Ref<UILaboMixParam> BEFORE_STATUS, AFTER_STATUS;

@@ -29,6 +29,14 @@ void UILaboChart::SetupBaseChara(const Shared<CharaData>& kaiju) {
     if (BASE_SLOT && std::exchange(m_Shown, param) != param) BASE_SLOT->SetupSlot(kaiju);
 }
 
+// Who is chosen is seen first, and changed then.
+void UILaboChart::OnFrame() {
+    Base::OnFrame();
+    for (size_t i = 0; BASE_SLOT && i < std::min(m_ChoosingBtns, ref_BtnList.size()); ++i)
+        if (auto button = ref_BtnList[i] ? ref_BtnList[i]->Get<UICommon::UIOutGameBtnBase>() : nullptr)
+            button->SetEnable(BASE_SLOT->IsCharaLoeaded());
+}
+
 engine::Vector3 UILaboChart::GetRefSlotPosBase() const {
     if (!BASE_SLOT) return {};
     auto& place = BASE_SLOT->Owner().Place();

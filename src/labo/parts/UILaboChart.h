@@ -16,10 +16,14 @@ class UILaboChart : public UICommon::UIOutGameBase {
     void SetCostMoney(const Labo::Plan& plan) { WriteCost(COST_MONEY, plan); }
     engine::Vector3 GetRefSlotPosBase() const;  // the kaiju's feet
     void OnStart() override { SetupButton(); }
+    void OnFrame() override;
 
     engine::Ref<UILaboBaseSlot> BASE_SLOT;
     engine::Ref<UICommon::UITextCtrl> COST_MONEY;
     engine::Ref<engine::SceneObject> BAN_AREA;
+
+protected:
+    size_t m_ChoosingBtns = 1;  // so many of the first open a list of kaiju
 
 private:
     Row<DB::DBCharaParam> m_Shown;  // its model needs no second load

@@ -8,7 +8,7 @@ using engine::Routine;
 namespace OutGame {
 
 DESCRIBE(UILaboKaijuPerformance) {
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(ref_CatList).Entries<CAT_KIND>();
     FIELD(ref_BtnList).Entries<BTN_KIND>();
 }

@@ -105,13 +105,14 @@ SkillPlan PlanSkill(const Shared<UserCharaData>& kaiju, int slot, int level) {
     SkillPlan plan;
     plan.isAllowed = false;
     if (!kaiju) return plan;
-    plan.skill = SkillIn(*kaiju, slot);
-    if (!plan.skill) return Log::Info("存在しないスキルスロット:", slot), plan;
+    auto skill = SkillIn(*kaiju, slot);
+    if (!skill) return Log::Info("存在しないスキルスロット:", slot), plan;
+    if (slot > 0 && kaiju->Rarity() < Global::GetCommonSkillUnlockRarity(slot - 1)) return plan;
+    plan.skill = skill;
 
     int now = LevelOf(*kaiju, slot);
     bool isSpAttack = slot == SpAttackSlot;
     if ((plan.skill->m_ID == 0 && !isSpAttack) || level <= now || level > LevelCap(kaiju, slot)) return plan;
-    if (slot > 0 && kaiju->Rarity() < Global::GetCommonSkillUnlockRarity(slot - 1)) return plan;
 
     if (isSpAttack) {
         plan.after = Shared<CharaData>::Make(*kaiju, level);

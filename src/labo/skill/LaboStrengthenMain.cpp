@@ -69,7 +69,7 @@ Routine LaboStrengthenMain::Bundle() {
         auto button = m_Window->ClickBtn<BTN_KIND>();
         if (auto item = m_Window->TappedItem()) {
             PlaySE(SYSTEM_SE::SELECT);
-            co_await ShowItem(m_ref_MainUnitHdl, item);
+            co_await ShowDetail(m_ref_MainUnitHdl, RewardType::Item, item->m_Id, DisplayType::Normal);
         } else if (button == BTN_KIND::More) {
             co_await ShowMore(m_Window->More());
         } else if (button == BTN_KIND::Ok) {
@@ -77,6 +77,7 @@ Routine LaboStrengthenMain::Bundle() {
             if (co_await Strengthen(m_Window->Plan(), m_Window->GetSelectLevel(), true)) co_return;
         } else if (button == BTN_KIND::Cancel) {
             PlaySE(SYSTEM_SE::CANCEL);
+            m_IsUnchanged = true;
             co_return m_Window.Close();
         }
     }
@@ -95,19 +96,19 @@ void LaboStrengthenSkillMain::ShowChart() {
 
     chart->SetupBaseChara(base);
     chart->SKILL_SLOT_LIST->Init(base, Labo::SlotUse::Strengthen, m_Slot);
-    chart->BEFORE_STATUS->Init(base, skill, true);
+    chart->BEFORE_STATUS->Init(base, m_Plan.skill, true);
     if (m_Plan.hasNext) chart->AFTER_STATUS->Init(m_Plan.after, m_Plan.skillAfter, true);
-    else chart->AFTER_STATUS->Init(base, skill, false);
+    else chart->AFTER_STATUS->Init(base, m_Plan.skill, false);
     chart->SetCostMoney(m_Plan);
     Show(chart->CAUTION_SKILL_SELECT, base && !m_Plan.hasNext);
     Show(chart->GetBtnObj(Idx(UILaboStrengthenSkillChart::BTN_KIND::MORE)), !m_MoreAfter.m_Title.empty());
     bool isShownInFull = chart->ADD_SELECT->SetupSlot(m_Plan);
     Allow(isShownInFull && m_Plan.IsPayable(), m_Plan.isAllowed);
-    if (m_Plan.isAllowed && !m_Plan.IsPayable()) SoundMgr::I()->PlayVoice("sv_Navi_LaboSkillStrengthenTop2");
 }
 void LaboStrengthenSkillMain::Greet() {
-    if (!TutorialMgr::I()->PlayWindowStep(WINDOW_STEP::Labo_StrengthenSkill) && !BaseKaiju())
-        SoundMgr::I()->PlayVoice("sv_Navi_LaboSkillStrengthenTop");
+    if (TutorialMgr::I()->PlayWindowStep(WINDOW_STEP::Labo_StrengthenSkill)) return;
+    if (!BaseKaiju()) SoundMgr::I()->PlayVoice("sv_Navi_LaboSkillStrengthenTop");
+    else if (m_Plan.isAllowed && !m_Plan.IsPayable()) SoundMgr::I()->PlayVoice("sv_Navi_LaboSkillStrengthenTop2");
 }
 void LaboStrengthenSkillMain::TapChart() {
     using BTN_KIND = UILaboStrengthenSkillChart::BTN_KIND;
@@ -121,7 +122,8 @@ void LaboStrengthenSkillMain::TapChart() {
     } else if (button == BTN_KIND::DETAIL) {
         Look(ShowOwned(m_ref_MainUnitHdl, m_BaseId, DisplayType::NoIcon));
     } else if (button == BTN_KIND::MORE) {
-        Run(LaboState::LOOK, ShowMore(m_MoreAfter), LaboState::CHART);
+        m_IsUnchanged = true;
+        Start(ShowMore(m_MoreAfter));
     } else if (auto item = m_UIChart->ADD_SELECT->UpdateInput()) {
         Look(ShowItem(m_ref_MainUnitHdl, item));
     } else if (auto press = m_UIChart->SKILL_SLOT_LIST->GetPress()) {
@@ -129,6 +131,7 @@ void LaboStrengthenSkillMain::TapChart() {
             PlaySE(SYSTEM_SE::SELECT);
             m_Slot = press->m_Slot;
             ShowChart();
+            Greet();
         } else if (Labo::SkillIn(*base, press->m_Slot)->m_ID != 0) {
             Look(ShowSkill(m_ref_MainUnitHdl, base, Labo::TypeOf(press->m_Slot), press->m_Slot - 1));
         }
@@ -141,9 +144,13 @@ Routine LaboStrengthenSkillMain::ChooseKaiju() {
         auto owned = UserParam::I()->GetUserCharaData(kaiju.UserCharaId());
         return BaseRow(kaiju, Labo::IsSkillLevelAllMaxOfUnlock(owned) ? DISABLE_TYPE::LevelMax : DISABLE_TYPE::Default);
     };
-    if (co_await ChooseBase(
-            {.m_Title = "対象選択", .m_Scene = SortScene::LaboSkillStrengthen, .m_Row = row, .m_DispMode = DISP_MODE::SORT_ONLY}))
-        m_Slot = Labo::NoSlot;
+    bool isChosen = co_await ChooseBase({.m_Title = "対象選択",
+                                         .m_Scene = SortScene::LaboSkillStrengthen,
+                                         .m_Row = row,
+                                         .m_Ticked = {{m_BaseId}},
+                                         .m_DispMode = DISP_MODE::SORT_ONLY});
+    if (isChosen) m_Slot = Labo::NoSlot;
+    m_IsUnchanged = !isChosen && BaseKaiju();
 }
 
 Deal LaboStrengthenSkillMain::DealOf(const Shared<UserCharaData>& kaiju, int level) const {
@@ -218,8 +225,12 @@ Routine LaboStrengthenSpMain::ChooseKaiju() {
         bool isFull = kaiju.SpAttackLevel() >= Labo::LevelCap(owned, Labo::SpAttackSlot);
         return BaseRow(kaiju, isFull ? DISABLE_TYPE::LevelMax : DISABLE_TYPE::Default);
     };
-    static_cast<void>(co_await ChooseBase(
-        {.m_Title = "対象選択", .m_Scene = SortScene::LaboSpAttackStrengthen, .m_Row = row, .m_HasGeldaSp = true, .m_Tab = m_Tab}));
+    static_cast<void>(co_await ChooseBase({.m_Title = "対象選択",
+                                           .m_Scene = SortScene::LaboSpAttackStrengthen,
+                                           .m_Row = row,
+                                           .m_Ticked = {{m_BaseId}},
+                                           .m_HasGeldaSp = true,
+                                           .m_Tab = m_Tab}));
     m_Tab = m_Picker.CurrentTab();
 }
 

@@ -7,7 +7,7 @@ using User::UserCharaData;
 namespace OutGame {
 
 DESCRIBE(UILaboSkillStrengthenWindow) {
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_BeforeLevelText);
     FIELD(m_UICounter);
     FIELD(m_SkillParam);

@@ -21,7 +21,7 @@ DESCRIBE(UILaboStrengthenSkillChart) {
     FIELD(ADD_SELECT);
 }
 DESCRIBE(UILaboStrengthenSkillResult) {
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(BEFOR);
     FIELD(AFTER);
     FIELD(ref_BtnList).Entries<BTN_KIND>();

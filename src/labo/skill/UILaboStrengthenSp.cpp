@@ -19,7 +19,7 @@ DESCRIBE(UILaboStrengthenSpChart) {
 }
 DESCRIBE(UILaboStrengthenSp) { FIELD(ref_BtnList).Entries<BTN_KIND>(); }
 DESCRIBE(UILaboStrengthenSpResult) {
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(BEFOR);
     FIELD(AFTER);
     FIELD(ref_BtnList).Entries<BTN_KIND>();

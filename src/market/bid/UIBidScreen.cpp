@@ -107,8 +107,8 @@ void UIBidScreen::OpenBidScreen(const KaijuMarket::BidScreenData& data, bool suc
 bool UIBidScreen::HasBtn(BtnKind kind, BidStage stage) {
     switch (kind) {
         case BtnKind::Detail:
-        case BtnKind::SpPreview: return stage != BidStage::QuickBid;
-        case BtnKind::Favorite:
+        case BtnKind::SpPreview: return true;
+        case BtnKind::Favorite: return stage != BidStage::Won;
         case BtnKind::Bid: return stage == BidStage::Bid;
         case BtnKind::QuickBidEnd: return stage == BidStage::QuickBid;
         default: return stage == BidStage::Won;
@@ -119,7 +119,11 @@ void UIBidScreen::SetStage(BidStage stage) {
     Show(m_BidObj, stage == BidStage::Bid);
     Show(m_QuickBidObj, stage == BidStage::QuickBid);
     Show(m_SuccessfulBidObj, stage == BidStage::Won);
-    for (int i = 0; i <= Idx(BtnKind::Cancel); ++i) Show(GetBtnObj(i), HasBtn(static_cast<BtnKind>(i), stage));
+    for (int i = 0; i <= Idx(BtnKind::Cancel); ++i) {
+        auto button = GetBtnObj(i);
+        Show(button, HasBtn(static_cast<BtnKind>(i), stage));
+        if (button) button->Get<UICommon::UIOutGameBtnBase>()->SetEnable(stage != BidStage::QuickBid || i == Idx(BtnKind::QuickBidEnd));
+    }
 }
 
 void UIBidScreen::UpdateBidScreen(const KaijuMarket::BidScreenData& data, bool isBid) {

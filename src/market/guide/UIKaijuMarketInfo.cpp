@@ -13,7 +13,7 @@ DESCRIBE(UIKaijuMarketInfoCell) {
 }
 DESCRIBE(UIKaijuMarketInfoList) { FIELD(temp_CellPrefabList).Each<UIKaijuMarketInfoCell>(); }
 DESCRIBE(UIKaijuMarketInfoWindow) {
-    FIELD(m_TitleText);
+    FIELD(m_TitleText).Title();
     FIELD(m_TimeText);
     FIELD(m_NewMark);
     FIELD(m_MainText);

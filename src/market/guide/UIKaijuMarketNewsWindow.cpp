@@ -73,8 +73,8 @@ void UIKaijuMarketTop::Init(const List<KaijuMarket::NewsData>& news) {
     m_NewsDataList = news;
     Get<UINewsPages>()->Init(news);
 }
-const KaijuMarket::NewsData& UIKaijuMarketTop::CurtNewsData() const {
-    return m_NewsDataList[static_cast<size_t>(Get<UINewsPages>()->CurrentPage())];
+const KaijuMarket::NewsData* UIKaijuMarketTop::CurtNewsData() const {
+    return m_NewsDataList.empty() ? nullptr : &m_NewsDataList[static_cast<size_t>(Get<UINewsPages>()->CurrentPage())];
 }
 
 }  // namespace UIKaijuMarket

@@ -47,7 +47,7 @@ class UIKaijuMarketTop : public UICommon::UIOutGameBase {
     MEMBER_ENUM(BtnKind, Detail = 0, SpPreview, Num)
     void OnStart() override { SetupButton(); }
     void Init(const List<KaijuMarket::NewsData>& news);
-    const KaijuMarket::NewsData& CurtNewsData() const;
+    const KaijuMarket::NewsData* CurtNewsData() const;  // none without news
 
 private:
     List<KaijuMarket::NewsData> m_NewsDataList;

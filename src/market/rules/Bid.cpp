@@ -1,5 +1,7 @@
 #include "market/rules/Bid.h"
 
+#include <utility>
+
 #include "market/rules/Ranking.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -100,8 +102,8 @@ void BidNumber::Follow(const BidScreenData& d) {
 }
 void BidNumber::Add(int step) {
     m_IsChosen = true;
-    m_Num = static_cast<int>(std::clamp<s64>(s64(m_Num) + step, m_Bounds.m_Bottom, m_Bounds.m_Top));
-    m_Before = m_Num;
+    int num = static_cast<int>(std::clamp<s64>(s64(m_Num) + step, m_Bounds.m_Bottom, m_Bounds.m_Top));
+    if (std::exchange(m_Num, num) != num) m_Before = num;
 }
 void BidNumber::Quick(bool isOn) {
     m_IsChosen = true;

@@ -2,6 +2,7 @@
 
 #include "outgame/UIMainUICtrl.h"
 #include "system/SystemSE.h"
+#include "ui/base/Show.h"
 
 namespace OutGame {
 DESCRIBE(MenuHelpMain) {}
@@ -10,6 +11,7 @@ MenuHelpMain::MenuHelpMain() {
     m_ScreenName = "ヘルプ";
     m_State.Add(MenuHelpState::MiddleCategoryList, [this] { State_MiddleCategoryList(); });
     m_State.Add(MenuHelpState::SmallCategoryList, [this] { State_SmallCategoryList(); });
+    m_State.Add(MenuHelpState::HelpWindow, [this] { State_HelpWindow(); });
 }
 void MenuHelpMain::OnLoaded() {
     MainUI()->prop_UITop()->DispSubParts(false);
@@ -56,15 +58,23 @@ void MenuHelpMain::State_SmallCategoryList() {
     if (MainUI()->IsClick()) {
         if (MainUI()->GetClickBtn() == UIMainUICtrl::BTN_KIND::RETURN) m_State.Set(MenuHelpState::MiddleCategoryList);
     } else if (auto page = ChosenRow(m_UINest2nd)) {
-        Run(MenuHelpState::HelpWindow, ShowPage(page), MenuHelpState::SmallCategoryList);
+        m_UINest2nd.SetActive(false);
+        m_UIWindow.Open();
+        Show(m_UIWindow->ref_TouchOutsideArea, false);  // the tabs stay within reach
+        m_UIWindow->SetDispData({page->m_Title, page->m_Main});
+        m_State.Set(MenuHelpState::HelpWindow);
         PlaySE(SYSTEM_SE::SELECT);
     }
 }
-engine::Routine MenuHelpMain::ShowPage(Row page) {
-    m_UIWindow.SetActive(true);
-    m_UIWindow->SetDispData({page->m_Title, page->m_Main});
-    co_await m_UIWindow.Show();
-    PlaySE(SYSTEM_SE::CANCEL);
+
+void MenuHelpMain::State_HelpWindow() {
+    bool isReturn = MainUI()->IsClick() && MainUI()->GetClickBtn() == UIMainUICtrl::BTN_KIND::RETURN;
+    if (!IsOtherTab()) {
+        if (!isReturn && !m_UIWindow->IsClick()) return;
+        if (!isReturn) PlaySE(SYSTEM_SE::CANCEL);
+        m_State.Set(MenuHelpState::SmallCategoryList);
+    }
+    m_UIWindow.Close();
 }
 
 }  // namespace OutGame

@@ -17,7 +17,7 @@ private:
     void OnLoaded() override;
     void State_MiddleCategoryList();
     void State_SmallCategoryList();
-    engine::Routine ShowPage(Row page);
+    void State_HelpWindow();
     bool IsOtherTab();  // it has then opened
     Row ChosenRow(const PartOf<UIHelpScrollListView>& list) const;
 

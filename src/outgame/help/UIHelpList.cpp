@@ -75,7 +75,7 @@ void UIHelpListCell::Update_Disp() {
 
 DESCRIBE(UIHelpScrollListView) {
     FIELD(temp_CellPrefabList).Each<UIHelpListCell>();
-    FIELD(m_NodeTitle);
+    FIELD(m_NodeTitle).Title();
 }
 void UIHelpScrollListView::SetNodeTitle(const std::string& text) {
     if (m_NodeTitle) m_NodeTitle->SetText(text);

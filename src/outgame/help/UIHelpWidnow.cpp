@@ -17,7 +17,7 @@ constexpr char s_LinkTextCode = '@', s_LinkTextUrlCode = '"';
 }  // namespace
 
 DESCRIBE(UIHelpWidnow) {
-    FIELD(m_TitleText);
+    FIELD(m_TitleText).Title();
     FIELD(m_ResizeContent);
     FIELD(m_Content).None();
     FIELD(ref_BtnList).Entries<UIHelpWidnow::BTN_KIND>();

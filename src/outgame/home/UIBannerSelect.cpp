@@ -77,7 +77,7 @@ DESCRIBE(UIBannerSelect) {
     FIELD(ref_UIPage);
     METHOD(OnClickRight).Button();
     METHOD(OnClickLeft).Button();
-    METHOD(OnClickPageBtn);
+    METHOD(OnClickPageBtn).Button("OnClickRight").Button("OnClickLeft");
 }
 
 void UIBannerSelect::OnCreate() {

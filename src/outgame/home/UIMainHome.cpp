@@ -63,7 +63,7 @@ void UIMainHomeArenaBtn::Setup(bool is_valid) {
     Show(ref_OnOpenObj, false);
     if (is_valid) {
         bool isOpen = User::UserParam::I()->IsArenaOpen;
-        if (isOpen) SetText(User::UserParam::I()->ArenaEndDate().Format("MM/dd HH:mm") + " まで");
+        SetText(isOpen ? User::UserParam::I()->ArenaEndDate().Format("MM/dd HH:mm") + " まで" : "");
         m_ref_OnButton = isOpen ? ref_OnOpenObj : ref_OnCloseObj;
     }
     SetDisp(is_valid);

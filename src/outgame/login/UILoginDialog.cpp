@@ -81,6 +81,9 @@ void UILoginBonusCell::Update_Disp() {
         m_Icon = tmpl_IconPreset->Make(&*reward, ref_AttachPos, -1);
         if (!m_Icon) return Log::Info("アイコン作成に失敗:", reward->m_RewardType);
         for (auto& button : m_Icon->GetAllBelow<engine::Control>(true)) button->SetEnabled(false);  // the day itself is tapped
+        auto much = reward->m_Rarity ? Str(" ★", reward->m_Rarity) : Str(" ×", reward->m_RewardNum);
+        engine::AltText::Set(*ref_AttachPos, reward->GetRewerdItemName() + much);
+        ref_AttachPos->Get<engine::AltText>()->Listed = engine::AltText::LISTED::TEXT;
     }
     DispChange(ObjectOf(OBJECT_KIND::ARROW), m_CellData->m_IsArrowDisp);
     GetTextCtrl(ObjectOf(OBJECT_KIND::LOGIN_COUNT))->SetText(std::to_string(reward->m_TargetCount) + "日目");
@@ -111,7 +114,7 @@ engine::Routine UILoginBonusCell::PlayStamp() {
 // ---- The card
 
 DESCRIBE(UILoginDialog) {
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(ref_TitleCount);
     FIELD(m_Message);
     FIELD(ref_Content);

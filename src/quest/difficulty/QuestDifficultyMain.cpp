@@ -188,7 +188,9 @@ engine::Routine QuestDifficultyMain::ShowQuestDetail(Shared<QuestDifficultyCellD
             Busy busy(*this);
             if (!co_await FetchCount(reward->RewardType())) co_return;
             busy.End();
-            co_await ShowDetail(m_ref_MainUnitHdl, *reward, DisplayType::NoIcon);
+            u64 id = reward->VariableId();
+            co_await ShowDetail(m_ref_MainUnitHdl, reward->RewardType(), id, DisplayType::NoIcon,
+                                ShowKaiju(m_ref_MainUnitHdl, id, DisplayType::NoIcon));
         }
     }
     PlaySE(SYSTEM_SE::CANCEL);

@@ -12,7 +12,7 @@ namespace OutGame {
 
 DESCRIBE(UIQuestDetailPopup) {
     FIELD(tmpl_IconPreset);
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(ref_Challenges);
     FIELD(ref_AttachPos).Count(static_cast<int>(DROP_MAX));
     FIELD(ref_BtnList).Entries<BTN_KIND>();

@@ -32,7 +32,7 @@ DESCRIBE(UIQuestDifficultyCell) {
 }
 
 DESCRIBE(UIQuestDifficultyScrollListView) {
-    FIELD(m_SubTitle);
+    FIELD(m_SubTitle).Title();
     FIELD(temp_CellPrefabList).Entries<DifficultyCellType>().Each<UIQuestDifficultyCell>();
     FIELD(m_EggEditBtn);
 }

@@ -34,7 +34,7 @@ void UIQuestLimitedEventTop::QuestBtnLock(BTN_KIND btn, bool isOpen) {
 
 void UIQuestLimitedEventTop::SetupEvent(const User::EventData& event, const std::string& title) {
     if (ref_Bg) engine::AltText::Set(ref_Bg->Owner(), title);
-    Show(ref_EventPeriod, event.m_IsPeriodDisplay);
+    Show(ref_EventPeriod, event.m_EventId != 0 && event.m_IsPeriodDisplay);
     Write(ref_EventPeriod, PeriodText(event.m_StartDate, event.m_EndDate) + "まで");
 }
 

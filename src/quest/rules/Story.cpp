@@ -48,17 +48,21 @@ void StepDown(QuestStoryStatus& status, bool isWon) {
 
 StoryWalk WalkStory(const MainQuests& chapters, const Progress& progress, bool isDebugMode) {
     StoryWalk walk;
-    bool isOpen = true;
+    auto status = QuestStoryStatus::CLEAR;
     for (auto& [no, chapter] : chapters) {
         if (!IsReleased(no, isDebugMode)) continue;
         int index = walk.m_AllChapterCount++;
-        if (!isOpen) continue;
+        if (status != QuestStoryStatus::CLEAR) continue;
         walk.m_LatestChapter = index;
         for (auto* battle : BattlesOf(chapter)) {
-            walk.m_LatestQuest = battle->m_DifficultyList.back()->m_QuestID;
-            isOpen &= IsWon(*battle, progress, isDebugMode);
+            for (auto& quest : battle->m_DifficultyList) {
+                if (IsHidden(*quest, isDebugMode)) break;
+                walk.m_LatestQuest = quest->m_QuestID;
+            }
+            StepDown(status, IsWon(*battle, progress, isDebugMode));
         }
     }
+    walk.m_IsNew = status == QuestStoryStatus::DISABLE;
     return walk;
 }
 

@@ -16,6 +16,7 @@ struct StoryWalk {
     int m_AllChapterCount = 0;  // of those that are released
     int m_LatestChapter = 0;    // the last one that is open, from 0
     u64 m_LatestQuest = 0;      // its last quest
+    bool m_IsNew = false;       // more than the next battle waits there
 };
 StoryWalk WalkStory(const MainQuests& chapters, const Progress& progress, bool isDebugMode);
 bool HasNewStory(const MainQuests& chapters, const Progress& progress, bool isDebugMode);

@@ -19,6 +19,7 @@ namespace OutGame {
 ENUM(TowerRewardStatus, None = 0, NotAchieve, Achieve, Received, Num)  // as the server counts them
 
 struct TowerMissionCellData : UICommon::CellDataBase {
+    u64 Identity() const override { return m_UserMissionId; }
     Row<DB::DBMission> m_Mission;
     TowerRewardStatus m_Status = TowerRewardStatus::None;
     u64 m_UserMissionId = 0;

@@ -37,6 +37,7 @@ void QuestStoryMain::OnLoaded() {
 void QuestStoryMain::FirstSetupChapter() {
     auto* ctrl = OutGameCtrl::I();
     auto walk = Quest::WalkStory(m_Chapters, m_Progress, SystemSetting::m_IsDebugMode);
+    ctrl->prop_QuestList(OutGameDef::QUEST_KIND::MAIN).IsBadge = walk.m_IsNew;
     auto [focus, before] = ctrl->prop_StoryPlace();
     ctrl->prop_StoryPlace({focus, walk.m_LatestQuest});
     bool isFirstPage = focus == 0 && Server::IsOffline();

@@ -10,7 +10,7 @@ namespace OutGame {
 DESCRIBE(UIQuestPageObjButton) { FIELD(ref_BtnObj).Entries<STATE>(); }
 
 DESCRIBE(UIQuestPageCtrl) {
-    FIELD(m_ChapterTitle);
+    FIELD(m_ChapterTitle).Title();
     FIELD(ref_BtnList).Entries<BTN_KIND>();
     FIELD(ref_Content);
     FIELD(tmpl_PageDot);

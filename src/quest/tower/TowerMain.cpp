@@ -239,19 +239,17 @@ void TowerMain::StartArea() {
     auto area = m_UIMain->GetSelectCellData();
     auto quest = m_UIMain->GetQuestParam();
     if (!area || !quest) return;
-    int charaNum = Global::GetDispCharaPossessionMaxIfExceed(player->UserData()->m_CharaNum);
-    int charaStorageMax = player->UserData()->m_CharaStorageMax;
     switch (Quest::CheckEntry({
         .m_IsOffline = Net()->IsOfflineMode(),
         .m_IsTutorial = TutorialMgr::I()->IsPlaying(),
         .m_IsEventOver = IsOver(),
-        .m_CharaNum = charaNum,
-        .m_CharaStorageMax = charaStorageMax,
+        .m_CharaNum = Global::GetDispCharaPossessionMaxIfExceed(player->UserData()->m_CharaNum),
+        .m_CharaStorageMax = player->UserData()->m_CharaStorageMax,
         .m_NeedValue = quest->GetElem(0).m_NeedAP,
         .m_PossibleValue = player->UserVitality().GetaAssumedRecoveredStamina(),
     })) {
         case Quest::EntryStop::Closed: return Run(TowerState::LOAD, LimitPiriodWindow(), TowerState::NONE);
-        case Quest::EntryStop::BoxFull: return Run(TowerState::WINDOW, TellFull(charaNum, charaStorageMax), TowerState::AREA_SELECT);
+        case Quest::EntryStop::BoxFull: return Run(TowerState::WINDOW, TellPossessionFull(m_UIPossessionFull), TowerState::AREA_SELECT);
         case Quest::EntryStop::CostLack:
             return Run(TowerState::WINDOW, MainUI()->OpenPopup(ShopPopupType::Stamina), TowerState::AREA_SELECT);
         default: break;
@@ -262,14 +260,6 @@ void TowerMain::StartArea() {
     player->SelectQuestId = area->m_AreaId;
     m_State.Set(TowerState::NONE);
     ChangeScreen(SCREEN_KIND::QUEST__SUPPORT_SELECT);
-}
-engine::Routine TowerMain::TellFull(int charaNum, int charaStorageMax) {
-    m_UIPossessionFull->SetPossessionValue(charaNum, charaStorageMax);
-    bool isToLabo = co_await m_UIPossessionFull.Ask() == UICommon::UIPossessionFullDialog::BTN_KIND::TO_LABO;
-    PlaySE(isToLabo ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
-    if (!isToLabo) co_return;
-    m_State.Set(TowerState::NONE);
-    OutGameCtrl::I()->ChangeTurnOffScreen(SCREEN_KIND::LABO, false);
 }
 
 // ---- Its end
@@ -289,7 +279,7 @@ engine::Routine TowerMain::ResetTower() {
     PlaySE(SYSTEM_SE::SELECT);
     m_UIReset->SetResetKeyText(ResetKeys());
     bool isYes = co_await m_UIReset.Ask() == UITowerResetWindow::BTN_KIND::YES;
-    PlaySE(isYes ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
+    PlaySE(isYes ? SYSTEM_SE::SELECT : SYSTEM_SE::CANCEL);
     if (!isYes) co_return;
 
     Busy busy(*this);

@@ -41,7 +41,6 @@ private:
     engine::Routine ShowReward(u64 rewardId);
     engine::Routine ShowMission();
     void StartArea();
-    engine::Routine TellFull(int charaNum, int charaStorageMax);
 
     // ---- Its end
     int ResetsLeft() const;

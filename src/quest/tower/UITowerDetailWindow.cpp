@@ -11,7 +11,7 @@ namespace OutGame {
 
 DESCRIBE(UITowerDetailWindow) {
     FIELD(ref_BtnList).Entries<BTN_KIND>();
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(ref_Challenges);
     FIELD(tmpl_IconPreset);
     FIELD(ref_AttachPos).Count(5);

@@ -102,6 +102,7 @@ void UITowerKaijuSelect::SetKaijuSelectBtn() const {
 }
 void UITowerKaijuSelect::SetDispKaijuSelect() const {
     auto shown = Shown();
+    engine::AltText::Set(Owner(), shown ? shown->Get<engine::AltText>()->Text : "");  // the one to choose comes first
     Write(ref_DnaText, shown ? shown->m_DnaNum : 0);
     Show(ref_NewIcon, shown && shown->m_IsNew);
     Show(ref_SelectText, shown && shown->m_IsSelected);

@@ -47,7 +47,7 @@ DESCRIBE(UITowerPointGetWindow) {
     FIELD(ref_BtnList).Entries<BtnKind>();
 }
 DESCRIBE(UITowerPointRewerdWindow) {
-    FIELD(m_TitleText);
+    FIELD(m_TitleText).Title();
     FIELD(m_ItemNameText);
     FIELD(m_IconPos);
     FIELD(m_IconPreset);

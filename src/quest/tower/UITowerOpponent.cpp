@@ -9,7 +9,7 @@ namespace OutGame {
 
 DESCRIBE(UITowerOpponent) {
     FIELD(ref_MainAnim).On(".");
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(ref_ScrollRect);
     FIELD(ref_AreaInfo).Inside("ref_ScrollRect");
     FIELD(ref_QuestEnemy);

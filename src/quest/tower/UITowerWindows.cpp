@@ -32,7 +32,7 @@ void UITowerKaijuSelectDialogWindow::SetKaijuDna(u64 charaParamId) {
 
 DESCRIBE(UITowerGimmickWindow) {
     FIELD(ref_BtnList).Entries<BTN_KIND>();
-    FIELD(ref_Title);
+    FIELD(ref_Title).Title();
     FIELD(ref_UIDetailSkillStatePanel);
 }
 void UITowerGimmickWindow::SetUp(u64 areaId) {

@@ -39,7 +39,7 @@ void UIShopGoodsCell::SetUpCell(const Shared<ShopGoodsCellData>& data) {
     if (auto pay = GetBtnObj(Idx(CELL_BTN_KIND::DECIDE))) pay->Get<UICommon::UIOutGameBtnBase>()->SetEnable(isForSale);
     Show(GetBtnObj(Idx(CELL_BTN_KIND::DETAIL)), goods.m_HasDetail);
     Show(m_DisableObj, !isForSale);
-    Show(m_SoldOutText, !isForSale);
+    Show(m_SoldOutText, goods.m_Status == ShopGoodsCellData::STATUS::SOLD_OUT || !goods.m_DisableText.empty());
     if (m_SoldOutText) m_SoldOutText->SetText(goods.m_DisableText.empty() ? m_SoldOutText->DefaultMainText() : goods.m_DisableText);
 }
 

@@ -18,6 +18,8 @@ private:
     void TapList() override;
     Deal DealOf(List<u64> ids) const override;
     engine::Routine Tutorial();
+    engine::Routine LeaveTutorial();
+    engine::Wait<bool> EndStep();  // of the tutorial
     Shop::Missions& MissionsOf(MissionTab tab) { return m_DataTable[static_cast<size_t>(Idx(tab))]; }
 
     PartOf<UIMissionList> m_UIMain{this, "UI/MissionList/pfb_ui_MissionList", LAYER::NORMAL};

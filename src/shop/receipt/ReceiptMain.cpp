@@ -129,7 +129,7 @@ engine::Routine ReceiptMain::Tell(Receipts receipts) {
         co_await m_ReceiveWindow.Show();
         PlaySE(SYSTEM_SE::SELECT);
     } else {
-        co_await UICommon::Tell(CanvasCtrl(), Str(receipts.m_Ids.size(), "件受け取りました。"));
+        co_await UICommon::Tell(CanvasCtrl(), Str(receipts.m_Ids.size(), "件受け取りました。"), {}, SYSTEM_SE::SELECT);
     }
     co_await ShowKaijus(KaijusToShow(receipts.m_Rewards));
 }

@@ -46,7 +46,8 @@ void UIMissionCell::SetUpCell(const Shared<MissionCellData>& data) {
     if (!m_CellData) return;
     auto& mission = *m_CellData;
     auto& reward = *mission.m_Reward;
-    if (tmpl_IconPreset) m_Icon.Put(tmpl_IconPreset->Make(&reward, ICON_POS, -1), reward.m_RewardType);
+    if (tmpl_IconPreset && m_Icon.Put(tmpl_IconPreset->Make(&reward, ICON_POS, -1), reward.m_RewardType))
+        if (auto icon = m_Icon.Icon()->Get<UICommon::UIScrollListCell>()) icon->SetEnable(false);  // its details have a button
     Write(REWARD_NAME, CommonUtil::ReplaceLineBreak(GameUtil::I()->GetRewerdItemName(reward.m_RewardType, reward.m_VariableId), false));
     Write(TOPIC, mission.m_Topic);
     Write(ACHIEVE_COUNT, Str(std::min(mission.m_Count, mission.m_CountMax), "/", mission.m_CountMax));

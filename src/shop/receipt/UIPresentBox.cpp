@@ -65,7 +65,8 @@ void UIPresentCell::SetUpCell(const Shared<PresentCellData>& data) {
     Base::SetUpCell(data);
     if (!m_CellData) return;
     auto& present = *m_CellData;
-    if (m_BaseIcon) m_Icon.Put(m_BaseIcon->Make(&present, m_IconPos, -1), present.m_RewardType);
+    if (m_BaseIcon && m_Icon.Put(m_BaseIcon->Make(&present, m_IconPos, -1), present.m_RewardType))
+        if (auto icon = m_Icon.Icon()->Get<UICommon::UIScrollListCell>()) icon->SetEnable(false);  // it only shows what it is
     auto name = GameUtil::I()->GetRewerdItemName(present.m_RewardType, present.m_VariableId);
     Write(m_RewardName, CommonUtil::ReplaceLineBreak(name, false));
     Write(m_Comment, CommentOf(present));

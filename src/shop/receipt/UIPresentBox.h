@@ -17,6 +17,7 @@ class UITextCtrl;
 namespace OutGame {
 
 struct PresentCellData : UICommon::CellDataBase, UICommon::RewardRecord {
+    u64 Identity() const override { return m_PresentId; }
     u64 m_PresentId = 0;
     std::optional<DateTime> m_DeadLine;  // none: it stays
     u32 m_CommentType = 0;

@@ -47,7 +47,10 @@ void AddProducts(Goods& list, const ProductList& response, ProductKind kind, Ite
         auto goods = NewGoods(product->m_Id, product->m_Name, type, product->m_ItemId, product->m_Quantity);
         Sell(*goods, *entry, *product);
         goods->m_Item = item;
-        if (kind == ProductKind::Other) goods->m_RemainNum = entry->remaining_buy_count;
+        if (kind == ProductKind::Other) {
+            goods->m_RemainNum = entry->remaining_buy_count;
+            if (entry->is_buy == 1) goods->m_Status = ShopGoodsCellData::STATUS::DISABLE;
+        }
         goods->m_Reward.m_IsValueVidible = kind != ProductKind::Recovery && item && item->m_Type != ItemType::FrameExpansion;
         list.push_back(goods);
     }

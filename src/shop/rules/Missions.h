@@ -20,6 +20,7 @@ ENUM(MissionTab, NONE = -1, BEGINNER, NORMAL, DAILY, WEEKLY, MONTHLY, SPECIAL, C
 struct MissionCellData : UICommon::CellDataBase {
     MEMBER_ENUM(STATUS, NONE, PROGRESS, CLEAR, RECEIVED)
 
+    u64 Identity() const override { return m_MissionId; }
     Row<DB::DBRewardDetail> m_Reward;
     u64 m_MissionId = 0, m_UserMissionId = 0;
     STATUS m_Status = STATUS::NONE;

@@ -88,7 +88,8 @@ void UIShopTradeWindow::UpdateDisplay() {
               isLack ? Str("-", price - held) : Str(UICommon::UIItemBoard::GetDispValueMax(held - price, cost.m_CostKind, cost.m_CostId)));
         using TEXT_COLOR = UICommon::UITextCtrl::TEXT_COLOR;
         if (box->m_CostAfters) box->m_CostAfters->ChangeColor(isLack ? TEXT_COLOR::RED : TEXT_COLOR::DEFAULT);
-        if (box->m_ItemBoards) box->m_ItemBoards->Init(Shared<UICommon::UIItemBoard::DispData>::Make(cost), true);
+        if (box->m_ItemBoards)
+            box->m_ItemBoards->Init(Shared<UICommon::UIItemBoard::DispData>::Make(cost.m_CostKind, cost.m_CostId, held), true);
     }
 }
 void UIShopTradeWindow::OnFrame() {

@@ -38,7 +38,7 @@ void ShowAmount(const engine::Ref<UICommon::UIItemBoard>& board, DispData kind, 
 
 DESCRIBE(UIShopBuyCheckDialog) {
     FIELD(ref_BtnList).Entries<UIShopBuyCheckDialog::BTN_KIND>();
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_ItemName);
     FIELD(m_IconPreset);
     FIELD(m_IconParent);
@@ -79,7 +79,7 @@ void UIShopListCheckWindow::SetDispData(u64 gold, u64 cost) {
 
 DESCRIBE(UIShopOtherCheckWindow) {
     FIELD(ref_BtnList).Entries<UIShopOtherCheckWindow::BTN_KIND>();
-    FIELD(m_TitleText);
+    FIELD(m_TitleText).Title();
     FIELD(m_MainText);
     FIELD(m_VariableName);
     FIELD(m_Before);

@@ -15,6 +15,7 @@
 #include "ui/lists/UIObjResizeContent.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "ui/widgets/UITextCtrl.h"
+#include "units/CharaData.h"
 
 namespace OutGame {
 namespace {
@@ -25,6 +26,13 @@ constexpr char DefenseText[] =
 constexpr char RankText[] =
     "▽デイリー最高ランク報酬\n　　毎日3:30のデイリー最高ランクに応じた報酬を獲得できます。\n"
     "　　※報酬はログイン時にプレゼントに送られます。";
+
+// A kaiju as it will come.
+engine::Routine ShowReward(Unit unit, Row<DB::DBRewardDetail> reward) {
+    if (reward->m_RewardType != RewardType::Character) return ShowDetail(unit, reward, DisplayType::NoIcon);
+    auto kaiju = Shared<CharaData>::Make(GameDataMgr::I()->GetDBCharaParam(reward->m_VariableId));
+    return ShowKaiju(unit, kaiju, DisplayType::NoIcon, false);
+}
 
 }  // namespace
 
@@ -130,7 +138,7 @@ engine::Wait<bool> UIArenaRewardWindow::LookThrough(Unit unit) {
             auto reward = cell ? cell->ClickedReward() : Row<DB::DBRewardDetail>();
             if (!reward) continue;
             PlaySE(SYSTEM_SE::SELECT);
-            co_await ShowDetail(unit, reward, DisplayType::NoIcon);
+            co_await ShowReward(unit, reward);
             break;
         }
     }

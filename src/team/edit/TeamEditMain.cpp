@@ -134,7 +134,8 @@ void TeamEditMain::OnClickStart(UIQuestTeamSelect::BTN_KIND kind) {
         return Run(TeamEditState::LEAVE, Leave(SCREEN_KIND::KAIJU__EDIT_EGG), TeamEditState::MAIN);
     }
     PlaySE(SYSTEM_SE::DECIDE);
-    if (OwnMemberNum(m_TeamDataTable[static_cast<size_t>(m_UITeamSelect->GetSelectIndex())]) == 0)
+    User::UserParam::I()->GetSkillGeneratorData().Clear();
+    if (!m_UIStart->IsEditLimitTime() && OwnMemberNum(m_TeamDataTable[static_cast<size_t>(m_UITeamSelect->GetSelectIndex())]) == 0)
         return Run(TeamEditState::INFORM, UICommon::Tell(CanvasCtrl(), "怪獣を編成しないと出撃できません。"), TeamEditState::MAIN);
     auto& opponent = OutGameCtrl::I()->prop_Opponents();
     if (m_ScreenMode != SCREEN_MODE::ARENA_ATTACK) Run(TeamEditState::LEAVE, StartQuest(), TeamEditState::MAIN);

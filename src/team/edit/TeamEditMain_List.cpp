@@ -12,7 +12,7 @@ engine::Routine TeamEditMain::EditMember(int page, int slot) {
                                             .m_Scene = SortScene::TeamEdit,
                                             .m_Row = [&team, slot](auto& kaiju) { return MemberRow(team, slot, kaiju); },
                                             .m_DispMode = UIMainUICtrl::DISP_MODE::SORT_ONLY,
-                                            .m_Arrange =
+                                            .m_OnFill =
                                                 [this](KaijuRows& rows) {
                                                     for (auto& row : rows) {
                                                         row->m_IsArena = IsArena();

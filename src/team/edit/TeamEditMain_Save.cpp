@@ -61,7 +61,6 @@ void TeamEditMain::ToOpponents() {
 
 engine::Routine TeamEditMain::StartQuest() {
     auto* player = User::UserParam::I();
-    player->GetSkillGeneratorData().Clear();
     m_IsEdit = true;
     Busy saving(*this);
     if (!co_await TeamEdit(SCREEN_KIND::TO_BATTLE)) co_return;

@@ -165,6 +165,7 @@ engine::Routine FriendMain::ShowDetail(Shared<User::UserCharaData> kaiju) {
 engine::Routine FriendMain::FindPlayer(u64 code) {
     if (code == User::UserParam::I()->UserData()->m_PlayerCode) {
         co_await UICommon::Tell(CanvasCtrl(), "自分のIDを入力して\n検索することはできません。");
+        ShowRows(m_DataList);
         co_return;
     }
     auto* net = GameNetworkMgr::I();

@@ -43,15 +43,20 @@ engine::Wait<bool> SupportMain::Prepare() {
     return GameNetworkMgr::I()->WaitReply();
 }
 void SupportMain::OnLoaded() {
+    if (TutorialMgr::I()->LastOutGameStep() == TutorialMgr::OUTGAME_STEP::ChallengeMainQuest_InDifficulity) {
+        ShowList();
+        return Run(SupportState::TUTORIAL, Tutorial(), SupportState::MAIN);
+    }
+    TutorialMgr::I()->PlayWindowStep(TutorialMgr::WINDOW_STEP::Quest_Support);
     OnUncovered();
-    if (TutorialMgr::I()->LastOutGameStep() == TutorialMgr::OUTGAME_STEP::ChallengeMainQuest_InDifficulity)
-        Run(SupportState::TUTORIAL, Tutorial(), SupportState::MAIN);
-    else TutorialMgr::I()->PlayWindowStep(TutorialMgr::WINDOW_STEP::Quest_Support);
 }
-void SupportMain::OnUncovered() {
+void SupportMain::ShowList() {
     MainUI()->SetDispMode(UIMainUICtrl::DISP_MODE::SORT_ONLY);
     MainUI()->prop_UIBtm()->DispParts(UIMainBottomParts::DISP_TYPE::SUPPORT_DECIDE_BUTTON, true);
     CreateDataList();
+}
+void SupportMain::OnUncovered() {
+    ShowList();
     if (!TutorialMgr::I()->IsPlaying()) Sound::SoundMgr::I()->PlayVoice("sv_Navi_QuestSupportSelect");
     m_State.Set(SupportState::MAIN);
 }

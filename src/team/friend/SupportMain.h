@@ -32,6 +32,7 @@ private:
     void OnLeave() override;
     void State_Main();
     void OnClickHeader();
+    void ShowList();
     void CreateDataList();
     void GoOn(const Shared<OutGameDef::FriendBasicParam>& player);  // none: without support
     engine::Routine OpenSearchWindow(SearchType type);

@@ -48,14 +48,16 @@ engine::Wait<UISimpleDialog::BTN_KIND> Open(Canvas canvas, Question question, Pa
 }  // namespace
 
 engine::Wait<bool> Ask(Canvas canvas, Question question, Parent parent) {
+    AnswerSE se = question.m_SE;
     auto answer = co_await Open(canvas, std::move(question), parent);
     if (answer == NONE) co_return false;
-    PlaySE(answer == YES ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
+    if (answer != YES) se = SYSTEM_SE::CANCEL;
+    if (se) PlaySE(*se);
     co_await engine::NextFrame();
     co_return answer == YES;
 }
-engine::Routine Tell(Canvas canvas, std::string message, Parent parent) {
-    static_cast<void>(co_await Ask(canvas, {.m_Message = message, .m_Path = s_WindowOne}, parent));
+engine::Routine Tell(Canvas canvas, std::string message, Parent parent, AnswerSE se) {
+    static_cast<void>(co_await Ask(canvas, {.m_Message = message, .m_Path = s_WindowOne, .m_SE = se}, parent));
 }
 
 engine::Wait<bool> AskToQuit(Canvas canvas, Parent parent) {

@@ -7,8 +7,11 @@
 // The window lies on the canvas's top layer, and goes with the routine that asks. It can be answered whatever is locked
 // below it. With the answer it has gone and its sound was played, and the press that gave it is over.
 #pragma once
+#include <optional>
+
 #include "engine/Routine.h"
 #include "engine/Values.h"
+#include "system/SystemSE.h"
 
 namespace UICommon {
 
@@ -16,14 +19,18 @@ class CanvasCtrl;
 
 inline constexpr char s_WindowOne[] = "UI/Common/Window/pfb_ui_Window_One", s_WindowTwo[] = "UI/Common/Window/pfb_ui_Window_Two";
 
+using AnswerSE = std::optional<SYSTEM_SE>;  // none: silent
+
 struct Question {
     Text m_Message, m_Title, m_Yes, m_No;  // none: as the template has it
     std::string m_Path = s_WindowTwo;      // of a UISimpleDialog
     bool m_IsOne = false;                  // takes no "no"
+    AnswerSE m_SE = SYSTEM_SE::DECIDE;     // of every other answer
 };
 // False: no, the back key, or a window that isn't there. Without a canvas it lies below the parent.
 engine::Wait<bool> Ask(engine::Ref<CanvasCtrl> canvas, Question question, engine::Ref<engine::SceneObject> parent = {});
-engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message, engine::Ref<engine::SceneObject> parent = {});
+engine::Routine Tell(engine::Ref<CanvasCtrl> canvas, std::string message, engine::Ref<engine::SceneObject> parent = {},
+                     AnswerSE se = SYSTEM_SE::DECIDE);
 
 // True when he agreed, and the game ends or the store opens.
 engine::Wait<bool> AskToQuit(engine::Ref<CanvasCtrl> canvas, engine::Ref<engine::SceneObject> parent = {});

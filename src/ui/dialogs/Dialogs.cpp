@@ -21,7 +21,7 @@ void SetText(const List<Ref<engine::Label>>& list, size_t i, const std::string& 
 // ---- Title, message, up to three buttons -------------------------------------------------------
 
 DESCRIBE(UISimpleDialog) {
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_Message);
     FIELD(ref_BtnList).Entries<BTN_KIND>();
 }

@@ -9,7 +9,7 @@ namespace UICommon {
 
 DESCRIBE(UIItemReceiveWindow) {
     FIELD(ref_BtnList).Entries<BTN_KIND>();
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(m_IconBase);
     FIELD(m_IconPos);
     FIELD(m_RewardName);

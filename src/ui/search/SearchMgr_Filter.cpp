@@ -82,7 +82,7 @@ std::vector<u32> SearchMgr::FilterCharas(const std::vector<Shared<CharaData>>& k
 std::vector<u32> SearchMgr::FilterDioramaItems(const std::vector<Row<DB::DBDioramaItem>>& items, const FilterData& data) {
     Order order = All(items.size());
     Pass(order, data.m_IsName, [&](u32 i, int flag) { return IsFirstChar(static_cast<FilterName>(flag), items[i]->Name()); });
-    List<DioramaCategory> wanted;
+    auto wanted = List<DioramaCategory>::Empty();
     for (size_t flag = 0; flag < data.m_IsDiorama.size(); ++flag) {
         auto name = NameOf(static_cast<FilterDioramaCategory>(flag));  // the categories have the same names
         if (data.m_IsDiorama[flag] && flag != static_cast<size_t>(FilterDioramaCategory::Other))

@@ -20,7 +20,7 @@ DESCRIBE(UIFilterWindow) {
     FIELD(m_WeakCategoryBtn);
     FIELD(m_OtherBtn);
     FIELD(ref_Filter);
-    FIELD(m_OtherWindow).Hidden();
+    FIELD(m_OtherWindow).Covers().Hidden();
 }
 
 void UIFilterWindow::OnCreate() {

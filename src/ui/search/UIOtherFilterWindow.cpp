@@ -53,7 +53,7 @@ DESCRIBE(UIOtherFilterScrollListView) { FIELD(temp_CellPrefabList).Each<UIOtherF
 
 DESCRIBE(UIOtherFilterWindow) {
     FIELD(m_OtherFilterList);
-    FIELD(m_Title);
+    FIELD(m_Title).Title();
     FIELD(ref_BtnList).Entries<UIOtherFilterWindow::BTN_KIND>();
 }
 

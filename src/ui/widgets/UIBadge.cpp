@@ -9,7 +9,7 @@ namespace UICommon {
 // ---- UIBadge
 
 DESCRIBE(UIBadge) {
-    FIELD(ref_Text).Text("●");
+    FIELD(ref_Text).Text("NEW");
     FIELD(ref_ImageList);
 }
 

@@ -1,9 +1,11 @@
 // The menu and the screens behind it, as a player taps through them. The server is on this machine.
 #include <filesystem>
 
+#include "ChangeTable.h"
 #include "assets/AssetBundleManager.h"
 #include "engine/Device.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/HelpData.h"
 #include "net/ApiServer.h"
@@ -146,6 +148,9 @@ TEST_F(MenuTest, ChangesNameAndComment) {
     auto count = [&](const char* path) { return std::ranges::count(server.Requests(), path, [](auto& r) { return r.path; }); };
     using NameEdit = webif::account::name_edit::Request;
     using ProfileEdit = webif::account::profile_edit::Request;
+    ChangeTable<DB::DBUserRank>([](auto& rank) {
+        if (rank.m_Rank >= 40) rank.m_TotalExp = 38000 + 2140 * (rank.m_Rank - 40);
+    });
     Open();
     Go("ユーザー情報", "ミナト");
     for (auto* text : {"ユーザーID：345", "よろしく", "2140", "ゲルダストーン：999999", "ゲーム開始日：2020/02/03"})
@@ -198,7 +203,9 @@ TEST_F(MenuTest, HelpLeadsFromTabsToPagesWithLinksAndPictures) {
     Go("つぎに", "一つだけの@は=\"そのまま\"。");
     Go("閉じる", "はじめに");
 
+    Go("はじめに", "くわしくは公式サイトや規約へ。");
     Go("怪獣", "怪獣 / 選択中");  // another tab, with a category of the same name
+    EXPECT_FALSE(Driver::Sees("くわしくは"));
     EXPECT_FALSE(Driver::Sees("はじめに"));
     Go("基本", "怪獣とは");
     EXPECT_FALSE(Driver::Sees("つぎに"));

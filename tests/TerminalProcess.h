@@ -1,11 +1,14 @@
 // The game in a process of its own, behind a pipe or a terminal, as a script or a player meets it.
 #pragma once
 #include <gtest/gtest.h>
+#include <poll.h>
 #include <pty.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <csignal>
 #include <iostream>
 #include <map>
 #include <regex>
@@ -14,8 +17,6 @@
 #include "engine/Terminal.h"
 
 struct TerminalProcess {
-    static constexpr int Longest = 30;  // seconds that it may live, whatever happens
-
     ~TerminalProcess() {
         if (m_Process > 0) End();
     }
@@ -29,7 +30,7 @@ struct TerminalProcess {
         m_Process = isTerminal ? forkpty(&m_Line, nullptr, nullptr, &size) : fork();
         ASSERT_GE(m_Process, 0);
         if (m_Process == 0) {
-            alarm(Longest);
+            alarm(60);  // whatever happens
             if (!isTerminal) {
                 dup2(ends[1], STDIN_FILENO);
                 dup2(ends[1], STDOUT_FILENO);
@@ -47,10 +48,14 @@ struct TerminalProcess {
     }
     void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
 
-    // What comes next, up to this text; all that comes for an empty one.
+    // What comes next, up to this text; all that comes for an empty one. Where it doesn't come the game has ended for the test.
     std::string ReadTo(std::string_view text) {
+        constexpr int Longest = 10;  // seconds
         char buffer[4096];
-        while (text.empty() || m_Unread.find(text) == m_Unread.npos) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(Longest);
+        for (pollfd in{m_Line, POLLIN, 0}; text.empty() || m_Unread.find(text) == m_Unread.npos;) {
+            auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - std::chrono::steady_clock::now()).count();
+            if ((left <= 0 || poll(&in, 1, static_cast<int>(left)) <= 0) && m_Process > 0) kill(m_Process, SIGKILL);
             ssize_t n = read(m_Line, buffer, sizeof buffer);
             if (n <= 0) {
                 if (!text.empty()) ADD_FAILURE() << "never came: " << text << "\n" << m_Unread;

@@ -4,10 +4,8 @@
 
 #include "collection/CellStatus.h"
 #include "engine/DateTime.h"
-#include "masterdata/DBCharaParam.h"
 #include "ui/lists/CellDataBase.h"
 #include "ui/search/SearchMgr.h"
-#include "units/CharaData.h"
 
 namespace OutGame {
 
@@ -22,7 +20,7 @@ struct DnaCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     std::string m_DisableText;  // in place of the usual one
     List<u64> m_QuestIds;       // that drop it
 
-    u64 Identity() const override { return m_CharaData ? m_CharaData->BaseParam()->m_Id : 0; }
+    u64 Identity() const override;
     Shared<::CharaData> CharaData() const override { return m_CharaData; }
 };
 

@@ -42,6 +42,8 @@ UIDnaScrollCell::UIDnaScrollCell()
 #undef DNA
 #undef PIECE
 
+u64 DnaCellData::Identity() const { return m_CharaData ? m_CharaData->BaseParam()->m_Id : 0; }
+
 void UIDnaScrollCell::SetUpCell(const Shared<DnaCellData>& changed_data) {
     Base::SetUpCell(changed_data);
     if (!m_CellData) return;

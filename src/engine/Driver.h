@@ -94,10 +94,9 @@ public:
     static std::map<std::string, Command>& Commands();
 
     // The widgets with this label that a finger reaches; else those of which a part says it, with this object's name, or with a
-    // label that holds it.
-    static std::vector<Ref<SceneObject>> FindAll(std::string_view label);
-    // The first of them, or none. With a row, the one beside that text: the button of one friend in a list.
-    static Ref<SceneObject> Find(std::string_view label, std::string_view row = {});
+    // label that holds it. With a row, those beside that text: the button of one friend in a list.
+    static std::vector<Ref<SceneObject>> FindAll(std::string_view label, std::string_view row = {});
+    static Ref<SceneObject> Find(std::string_view label, std::string_view row = {});  // the first of them, or none
     // The way to a part from a thing above it: the same in all things of that kind.
     static std::string WayOf(const SceneObject& part, const SceneObject& from);
     static std::string LabelOf(const SceneObject& widget);  // its texts, else its name

@@ -126,26 +126,9 @@ public:
         auto listed = alt ? alt->Listed : AltText::LISTED::ALL;
         bool wasTold = m_IsTold;
         if (!kind.empty()) {
-            if (listed != AltText::LISTED::ALL && listed != AltText::LISTED::VALUE) BeginTold(true);
-            auto control = o.Get<Control>();
-            bool reached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
-            auto captioned = o.GetAbove<Captioned>();
-            bool isCaptioned = captioned && m_Caption && captioned->Caption == m_Caption;
-            std::string purpose = isCaptioned ? items.back().text : "";
-            if (!IsScrolledOut(o, view)) {
-                std::vector<Driver::Part> labels;
-                CollectLabels(o, true, labels);
-                if (labels.empty()) labels.push_back({o.Name, const_cast<SceneObject*>(&o)});
-                Add({Join(labels), kind, state, reached ? const_cast<SceneObject*>(&o) : nullptr}, &o);
-                auto& item = items.back();
-                item.purpose = purpose;
-                item.parts = WithCaptions(std::move(labels));
-                // One without input, but not greyed, only shows something.
-                if (listed != AltText::LISTED::VALUE)
-                    item.touch = reached                                       ? Driver::Item::LIVE
-                                 : TakesInput(control) && !control->IsUsable() ? Driver::Item::GREY
-                                                                               : Driver::Item::READ;
-            }
+            bool isValue = listed == AltText::LISTED::VALUE;
+            if (listed != AltText::LISTED::ALL && !isValue) BeginTold(true);
+            if (!IsScrolledOut(o, view)) AddWidget(o, kind, state, isValue);
             for (auto& c : o.Children())  // widgets inside it, without the texts that are its label
                 if (std::ranges::any_of(c->GetAllBelow<Control>(), TakesInput)) Collect(*c, view, blocks);
             return BeginTold(wasTold);
@@ -217,6 +200,27 @@ private:
         return children;
     }
 
+    void AddWidget(const SceneObject& o, const std::string& kind, const std::string& state, bool isOnlyRead) {
+        auto control = o.Get<Control>();
+        bool isReached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
+        std::string purpose = IsCaptioned(o) ? items.back().text : "";
+        std::vector<Driver::Part> labels;
+        CollectLabels(o, true, labels);
+        if (labels.empty()) labels.push_back({o.Name, const_cast<SceneObject*>(&o)});
+        Add({Join(labels), kind, state, isReached ? const_cast<SceneObject*>(&o) : nullptr}, &o);
+        auto& item = items.back();
+        item.purpose = purpose;
+        item.parts = WithCaptions(std::move(labels));
+        if (isOnlyRead) return;
+        if (isReached) item.touch = Driver::Item::LIVE;
+        else if (TakesInput(control) && !control->IsUsable()) item.touch = Driver::Item::GREY;  // one without input only shows something
+    }
+
+    // By its content, with the text that came last.
+    bool IsCaptioned(const SceneObject& o) const {
+        auto captioned = o.GetAbove<Captioned>();
+        return captioned && m_Caption && captioned->Caption == m_Caption;
+    }
     // Whether they stand on one part, or on parts of one.
     static bool AreClose(const SceneObject& a, const SceneObject& b) {
         auto on = a.Parent(), other = b.Parent();
@@ -225,9 +229,7 @@ private:
     }
     // A value goes to its caption, which stands before it; so does what was given one.
     void AddText(const SceneObject& o, std::string text) {
-        bool isValue = Driver::IsValue(text), isRed = IsRed(o);
-        auto captioned = o.GetAbove<Captioned>();
-        bool isCaptioned = captioned && m_Caption && captioned->Caption == m_Caption;
+        bool isValue = Driver::IsValue(text), isRed = IsRed(o), isCaptioned = IsCaptioned(o);
         if (auto alt = o.Get<AltText>(); alt && !alt->Text.empty() && o.Get<Label>()) text += Str("（", Clean(alt->Text), "）");
         if (isCaptioned || (isValue && m_Caption && AreClose(*m_Caption, o))) {
             auto& item = items.back();
@@ -346,28 +348,23 @@ static constexpr bool (*Fits[])(const Driver::Item& widget, std::string_view lab
     [](auto& w, auto label) { return w.object->Name == label; },
     [](auto& w, auto label) { return Contains(w.text, label); },
 };
-static std::vector<Ref<SceneObject>> Fitting(const std::vector<Driver::Item>& widgets, std::string_view label, decltype(*Fits) fits) {
-    std::vector<Ref<SceneObject>> found;
-    for (auto& w : widgets)
-        if (fits(w, label)) found.push_back(w.object);
-    return found;
-}
-
-std::vector<Ref<SceneObject>> Driver::FindAll(std::string_view label) {
+std::vector<Ref<SceneObject>> Driver::FindAll(std::string_view label, std::string_view row) {
     auto widgets = Widgets();
-    for (auto fits : Fits)
-        if (auto found = Fitting(widgets, label, fits); !found.empty()) return found;
+    for (auto fits : Fits) {
+        std::vector<Ref<SceneObject>> alike;
+        for (auto& w : widgets)
+            if (fits(w, label)) alike.push_back(w.object);
+        for (bool wholly : {true, false}) {
+            auto found = alike;
+            std::erase_if(found, [&](auto& w) { return !row.empty() && !IsInRow(*w, row, wholly, alike); });
+            if (!found.empty()) return found;
+        }
+    }
     return {};
 }
 Ref<SceneObject> Driver::Find(std::string_view label, std::string_view row) {
-    auto widgets = Widgets();
-    for (auto fits : Fits) {
-        auto alike = Fitting(widgets, label, fits);
-        for (bool wholly : {true, false})
-            for (auto& w : alike)
-                if (row.empty() || IsInRow(*w, row, wholly, alike)) return w;
-    }
-    return {};
+    auto found = FindAll(label, row);
+    return found.empty() ? Ref<SceneObject>() : found[0];
 }
 
 }  // namespace engine

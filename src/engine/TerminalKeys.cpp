@@ -104,7 +104,9 @@ void TerminalKeys::Report(const std::string& sequence) {
     char end = 0;
     if (std::sscanf(sequence.c_str(), "\x1b[<%d;%d;%d%c", &button, &column, &row, &end) != 4) return;
     double now = Time::RealtimeSinceStartup();
-    if (button == WheelUp || button == WheelDown) m_Click = Click{column, row, false, button == WheelUp ? -1 : 1};
+    bool isWheel = button == WheelUp || button == WheelDown;
+    if (isWheel && !m_Lines.empty()) return;  // it turns faster than a list, and stops when the finger does
+    if (isWheel) m_Click = Click{column, row, false, button == WheelUp ? -1 : 1};
     else if (button == Left && end == 'M') m_PressedAt = now;
     else if (button == Left && end == 'm') m_Click = Click{column, row, now - m_PressedAt >= static_cast<double>(Held)};
 }

@@ -33,13 +33,11 @@ void TerminalNumbers::Begin(const std::vector<Driver::Item>& items) {
     m_Shown.clear();
     if (m_Screens.empty()) return;
     auto& [window, title, isPicture, given] = m_Screens.back();
-    auto isKnown = [&](const Driver::Key& key) { return std::ranges::any_of(given, [&](auto& number) { return number.second == key; }); };
-    bool isAnother = false;
-    for (auto& item : items) {
-        if (isPicture || item.touch == Driver::Item::READ || item.window.Identity() != window.Identity()) continue;
-        isAnother = !isKnown(item.key);
-        if (!isAnother) break;
-    }
+    std::vector<const Driver::Key*> touched;
+    for (auto& item : items)
+        if (item.touch != Driver::Item::READ && !item.isTold && item.window.Identity() == window.Identity()) touched.push_back(&item.key);
+    auto isKnown = [&](auto* key) { return std::ranges::any_of(given, [&](auto& number) { return number.second == *key; }); };
+    bool isAnother = !isPicture && !touched.empty() && std::ranges::none_of(touched, isKnown);
     std::erase_if(given, [&](auto& number) {  // what has gone for good, or with its list or screen, gives its number back
         auto& [object, part] = number.second;
         return !object || ((isAnother || !part.empty()) && !object->Active());

@@ -2,7 +2,7 @@
 // as the screen stands: scrolled out of sight and back, switched off and on, below a window and free again.
 //
 //     numbers.Begin(items);                          // what Driver::Look tells
-//     int n = numbers.Give(item, "ヴォルガ");       // in whose row it stands; 0: nothing that he could touch
+//     int n = numbers.Give(item, "ヴォルガ");        // in whose row it stands; 0: nothing that he could touch
 //     numbers.Shown().find(n)                        // what stands beside it
 #pragma once
 #include <map>

@@ -20,6 +20,7 @@ struct Column {
     std::map<const Thing*, const Cell*> cells{};
     std::string heading{};  // the caption that all its cells share
     bool isRare = false;    // only a few things have it
+    bool isFirst = false;   // said before all else: what one decides by
     int line = 0, at = 0, width = 0;
 
     const Cell& Any() const { return *cells.begin()->second; }
@@ -31,6 +32,12 @@ struct Column {
     void Measure() {
         width = DisplayWidth(heading);
         for (auto& [thing, cell] : cells) width = std::max(width, DisplayWidth(TextOf(*cell)));
+    }
+    bool IsName() const {  // once more, with a count behind it
+        return std::ranges::all_of(cells, [](auto& c) {
+            auto& text = c.second->span.text;
+            return Contains(c.first->cells[0].span.text, text.substr(0, text.rfind(' ')));
+        });
     }
     bool IsSame() const {  // it tells nothing by which one could choose
         return std::ranges::all_of(cells, [&](auto& c) { return c.second->span.text == Any().span.text; });
@@ -59,7 +66,7 @@ std::vector<Column> ColumnsOf(std::span<const Thing> things) {
 
 // Two of which no thing has both, such as a rank and a badge in its place, are one column.
 void Merge(std::vector<Column>& columns) {
-    constexpr size_t Near = 6;
+    constexpr size_t Near = 8;
     auto isEither = [](const Column& a, const Column& b) {
         return a.Any().rank == b.Any().rank && std::ranges::none_of(a.cells, [&](auto& cell) { return b.cells.contains(cell.first); });
     };
@@ -108,7 +115,8 @@ void MoveCaptionsUp(std::vector<Column>& columns) {
     for (auto& column : columns) {
         auto& caption = column.Any().caption;
         column.line = 0;
-        if (std::ranges::all_of(column.cells, [&](auto& c) { return c.second->caption == caption; })) column.heading = caption;
+        bool isShared = column.cells.size() > 1 && std::ranges::all_of(column.cells, [&](auto& c) { return c.second->caption == caption; });
+        if (isShared) column.heading = caption;
         column.Measure();
     }
 }
@@ -130,7 +138,7 @@ public:
         int length = DisplayWidth(span.text), at = std::max(isPlaced ? column.at : 0, WidthOf(rows.back()) + Gap), left = m_Width - at;
         if (length <= left) return AddAt(rows.back(), at, std::move(span));
         bool isSentence = !isPlaced && m_Lines > 1 && length > m_Width - Continued;  // longer than any line, and there is room
-        if (cell.rank == TerminalTable::BUTTON || isSentence) return AddFolded(span, Continued);
+        if (cell.rank == TerminalTable::BUTTON || isSentence || (column.isRare && column.isFirst)) return AddFolded(span, Continued);
         if (left < Shortest) return;
         span.text = Trim(FitWidth(span.text, left - 2)) + "…";
         AddAt(rows.back(), at, std::move(span));
@@ -154,6 +162,8 @@ std::vector<TerminalRow> TerminalTable::Lay(std::span<const Thing> things, int w
     auto columns = ColumnsOf(things);
     SortBy(columns, [](auto& c) { return c.Any().rank == ICON; });
     Merge(columns);
+    auto first = std::ranges::find_if_not(columns, &Column::IsName);
+    if (first != columns.end()) first->isFirst = true;
     for (auto& column : columns) {
         column.isRare = column.cells.size() * 3 < things.size();
         column.Measure();

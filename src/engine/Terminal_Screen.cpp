@@ -5,7 +5,6 @@
 #include <iostream>
 
 #include "engine/Clock.h"
-#include "engine/Convert.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/Str.h"
@@ -14,11 +13,8 @@
 #include "engine/WebView.h"
 
 namespace engine {
-namespace {
 
-constexpr char Grey[] = "\x1b[90m";
-
-}  // namespace
+static constexpr char Grey[] = "\x1b[90m";
 
 // ---- For a script --------------------------------------------------------------------------------
 
@@ -85,8 +81,10 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         bool fits = DisplayWidth(m_Answer) <= room;
         keys.insert(keys.begin(), {(fits ? m_Answer : Trim(FitWidth(m_Answer, room - 1)) + "…") + "  ", Grey});
     }
-    for (auto& key : always)
-        if (WidthOf(keys) + DisplayWidth(key.text) <= m_Width) keys.push_back(key);
+    for (auto& key : always) {
+        if (WidthOf(keys) + DisplayWidth(key.text) > m_Width) break;
+        keys.push_back(key);
+    }
     return keys;
 }
 
@@ -148,11 +146,15 @@ void Terminal::Draw() {
     }
     screen.resize(static_cast<size_t>(height));
     screen.push_back(LastRow(isOpen));
+    DrawChanged(std::move(screen));
+}
 
+// The last row stands below the prompt.
+void Terminal::DrawChanged(std::vector<Row> screen) {
     std::string out;
     for (size_t i = 0; i < screen.size(); ++i) {
         if (i < m_Drawn.size() && m_Drawn[i] == screen[i]) continue;
-        out += Str("\x1b[", static_cast<int>(i) < height ? i + 1 : i + 2, ";1H\x1b[2K");
+        out += Str("\x1b[", i + 1 < screen.size() ? i + 1 : i + 2, ";1H\x1b[2K");
         int left = m_Width;
         for (auto& [text, look, command] : screen[i]) {
             int width = std::min(DisplayWidth(text), left);

@@ -99,7 +99,7 @@ class Slider : public Control, public DragHandler {
     Ref<Label> Caption;
     Event<float> OnChange;
     float Value() const { return m_Value; }
-    void Value(float v);  // kept in its range
+    void Value(float v);     // kept in its range
     bool IsSwitch() const {  // it has two places: a tap moves it to the other
         return WholeNumbers && MinValue == 0 && MaxValue == 1;
     }

@@ -129,6 +129,7 @@ Routine KaijuMarketMain::RequestBid(BidScreenData data, int bidPrice) {
     if (now.BidStatus == BidStatus::PaymentBefore && now.MineBidNum >= now.LimitPrice) {
         PlayQuickBid();
         m_State.Step(Idx(SubStep::MarketQuickBid));
+        m_UICtrl->ShowReturn(false);  // the way is to the won kaiju
     } else {
         UpdateWords(LiveTiming::Bid);
     }

@@ -155,7 +155,8 @@ Routine KaijuMarketMain::ActTutorialBid(int wait) {
             ShowTutorialTurn(MineBid_2);
             break;
         case 17: {
-            OnlyAnswers quick(m_UICtrl->Owner(), [slider = screen->TutorialObj("QuickSlider")](auto& part) { return &part == slider.Get(); });
+            OnlyAnswers quick(m_UICtrl->Owner(),
+                              [slider = screen->TutorialObj("QuickSlider")](auto& part) { return &part == slider.Get(); });
             while (!screen->IsQuickSlider() && TutorialMgr::I()->IsPlaying()) co_await NextFrame();
             screen->SetQuickSliderEnabled(false);
             break;

@@ -8,7 +8,7 @@ namespace User {
 int TeamData::GetTeamTotalPower() const {
     int sum = 0;
     for (auto& unit : m_UsreCharaDataList)
-        if (unit) sum += unit->Spec().TotalPower;
+        if (unit) sum += unit->DefaultBattleSpec().TotalPower;
     return sum;
 }
 bool TeamData::IsExistLv90() const {

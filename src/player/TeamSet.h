@@ -17,7 +17,7 @@ public:
     Shared<UserCharaData> m_GeldaSpCharaData;  // the hero special attack
 
     u64 GeldaSpAttackUserId() const { return m_GeldaSpCharaData ? m_GeldaSpCharaData->UserCharaId() : 0; }
-    int GetTeamTotalPower() const;
+    int GetTeamTotalPower() const;  // with what their boards add, as each member shows it
     bool IsExistLv90() const;      // somebody at the level cap of six stars
     bool IsExistLv90Less() const;  // or below it
 };

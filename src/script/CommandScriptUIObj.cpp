@@ -88,8 +88,7 @@ void CommandScriptUIObj::SetTutorialCursorPosEx(const Param::SetTutorialCursorPo
 // As the screen calls it: by the first thing that it tells.
 static std::string LabelOf(const engine::SceneObject& part) {
     for (auto& item : engine::Driver::Look())
-        if (item.from && item.from->IsBelow(part))
-            return (item.purpose.empty() ? "" : item.purpose + "  ") + item.parts[0].Whole();
+        if (item.from && item.from->IsBelow(part)) return (item.purpose.empty() ? "" : item.purpose + "  ") + item.parts[0].Whole();
     return engine::Driver::LabelOf(part);
 }
 

@@ -28,6 +28,7 @@ struct ShopGoodsCellData : UICommon::CellDataBase {
     bool m_HasDetail = true;
 
     Row<DB::DBItem> m_Item;                  // that is bought, where it is one
+    bool m_IsUsedAtOnce = false;             // it raises a value as soon as it is paid for
     Row<DB::DBTradeShopGoods> m_TradeGoods;  // only of trade shops:
     u64 m_TradeNumMax = 0;                   // how often the player can trade now
 };

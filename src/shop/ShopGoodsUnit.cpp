@@ -56,8 +56,7 @@ engine::Routine ShopGoodsUnit::Update() {
     auto goods = m_DataList[index];
     bool isDetail = list->GetSelectCellBtnIndex() == Idx(UIShopGoodsCell::CELL_BTN_KIND::DETAIL);
     PlaySE(SYSTEM_SE::SELECT);
-    bool isUsedAtOnce = m_Kind == ShopKind::Recovery || (goods->m_Item && goods->m_Item->m_Type == ItemType::FrameExpansion);
-    if (isDetail && isUsedAtOnce) return ShowItem(m_Host.m_Unit, goods->m_Item);
+    if (isDetail && goods->m_IsUsedAtOnce) return ShowItem(m_Host.m_Unit, goods->m_Item);
     if (isDetail) return ShowDetail(m_Host.m_Unit, goods->m_Reward.m_RewardType, goods->m_Reward.m_VariableId, DisplayType::Normal);
     return Buy(goods);
 }
@@ -146,7 +145,7 @@ engine::Routine ShopDnaUnit::Buy(Shared<ShopGoodsCellData> goods) {
 }
 engine::Routine ShopOtherUnit::Buy(Shared<ShopGoodsCellData> goods) {
     auto deal = BuyProduct(goods->m_Id);
-    if (goods->m_Item && goods->m_Item->m_Type == ItemType::FrameExpansion) return Raise(goods, deal);
+    if (goods->m_IsUsedAtOnce) return Raise(goods, deal);
     bool isSeed = goods->m_Reward.m_RewardType == RewardType::SkillSeed;
     return Purchase(goods, isSeed ? "スキルシード購入" : "アイテム購入",
                     isSeed ? "スキルシードを購入しました。" : "アイテムを購入しました。", deal);

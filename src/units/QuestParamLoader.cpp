@@ -163,7 +163,7 @@ Routine QuestParamLoader::UpdateAsync(Start start) {
     if (!co_await FillRoster(start)) co_return;
     if (!start.isRestore) {
         if (m_Param) Charge(start);
-        if (start.team && !Net()->IsOfflineMode()) SaveResumeRecord(start);
+        if (start.team) SaveResumeRecord(start);
     }
     StageParamLoader::I()->ChangeScene(start.isArena);
 }
@@ -289,18 +289,23 @@ Routine QuestParamLoader::LeaveToTitle(std::string message) {
 
 // ---- The roster --------------------------------------------------------------------------------
 
+// From the resume record, which doesn't keep their experience. False: one of them can't be made again.
+static bool FillFromRecord(BattleRoster& roster) {
+    int errors = 0;
+    for (int i = 0; i < BattleRoster::Size; ++i) {
+        auto unit = BattleRestore().GetChara(i, errors);
+        if (auto owned = unit ? UserParam::I()->GetUserCharaData(unit->UserCharaId()) : nullptr)
+            unit->SetExpAndQeustPopID(owned->Exp(), unit->QuestPopID());
+        roster.Set(i, ToUnit(unit));
+    }
+    return errors == 0;
+}
+
 engine::Wait<bool> QuestParamLoader::FillRoster(const Start& start) {
     auto roster = BattleRoster::Current();
     if (start.isRestore) {
-        if (!co_await Fetch({Stock::Charas})) co_return false;  // the record doesn't keep their experience
-        int errors = 0;
-        for (int i = 0; i < BattleRoster::Size; ++i) {
-            auto unit = BattleRestore().GetChara(i, errors);
-            if (auto owned = unit ? UserParam::I()->GetUserCharaData(unit->UserCharaId()) : nullptr)
-                unit->SetExpAndQeustPopID(owned->Exp(), unit->QuestPopID());
-            roster.Set(i, ToUnit(unit));
-        }
-        if (errors > 0) {
+        if (!co_await Fetch({Stock::Charas})) co_return false;
+        if (!FillFromRecord(roster)) {
             co_await LeaveToTitle("クエストを再開できません。");
             co_return false;
         }
@@ -368,8 +373,9 @@ void QuestParamLoader::SetTutorialTeam(BattleRoster& roster, const Start& start)
     if (start.questId != Global::TutorialQuestID_2nd) return;
     int count = 0;
     for (int i = 0; i < TeamSize; ++i) count += bool(roster.Get(i));
-    // The resume record has kept a team of the player's own, but not this one.
-    if (start.isRestore ? count > 0 : start.team && start.teamNo >= 0 && count == 2 && !Net()->IsOfflineMode()) return;
+    bool isOwnTeam = start.isRestore ? count > 0  // the resume record keeps none that was lent
+                                     : start.team && start.teamNo >= 0 && count == 2 && !Net()->IsOfflineMode();
+    if (isOwnTeam) return;
     Shared<CharaData> second;
     u64 chosen = TutorialMgr::I()->MarketSelectCharaParamId();
     if (chosen != 0 && GameDataMgr::I()->GetDBCharaParam(chosen))
@@ -397,19 +403,20 @@ void QuestParamLoader::Charge(const Start& start) const {
 }
 
 void QuestParamLoader::SaveResumeRecord(const Start& start) const {
-    BattleRestore record;
-    record.Reset({.battleId = m_BattleID,
-                  .questId = start.questId,
-                  .teamNo = start.teamNo,
-                  .supportUserId = m_SupportUserID,
-                  .isCleared = m_IsCleared,
-                  .battleMode = m_BattleMode,
-                  .remainEnemyHP = m_RemainEnemyHP,
-                  .towerAreaId = m_TowerAreaID,
-                  .isNewArena = m_IsNewArena,
-                  .isTrainingMode = m_IsTraininMode},
-                 start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart());
-    for (int i = 0; i < GeldaSpSlot; ++i) record.SetChara(i, BattleRoster::Current().Get(i));
-    record.SetChara(GeldaSpSlot, ToUnit(start.team->m_GeldaSpCharaData));
-    record.Save();
+    auto record = BattleRestore::OfBattle();
+    if (!record) return;
+    record->Reset({.battleId = m_BattleID,
+                   .questId = start.questId,
+                   .teamNo = start.teamNo,
+                   .supportUserId = m_SupportUserID,
+                   .isCleared = m_IsCleared,
+                   .battleMode = m_BattleMode,
+                   .remainEnemyHP = m_RemainEnemyHP,
+                   .towerAreaId = m_TowerAreaID,
+                   .isNewArena = m_IsNewArena,
+                   .isTrainingMode = m_IsTraininMode},
+                  start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart());
+    for (int i = 0; i < GeldaSpSlot; ++i) record->SetChara(i, BattleRoster::Current().Get(i));
+    record->SetChara(GeldaSpSlot, ToUnit(start.team->m_GeldaSpCharaData));
+    record->Save();
 }

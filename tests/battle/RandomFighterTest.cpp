@@ -103,7 +103,7 @@ struct RandomFighterTest : ShippedData {
 };
 
 TEST_F(RandomFighterTest, NeverBreaksABattle) {
-    constexpr u64 Quests[] = {1001001011, 1001002011, 4001001011, 8001001011, 3000123011};
+    constexpr u64 Quests[] = {1001001011, 1001002011, 4001001011, 8001001011, 3000123011, 4001002021, 1004003011, 1004006011};
     auto* fighters = std::getenv("FIGHTERS");
     for (unsigned seed = 1; seed <= (fighters ? std::stoul(fighters) : 3); ++seed) {
         auto wrong = Play(Quests[seed % std::size(Quests)], seed);

@@ -41,10 +41,10 @@ struct KaijuCellTest : ShippedData {
 TEST_F(KaijuCellTest, AGrownKaijuShowsItsFactorInTurnWithItsLevel) {
     record->m_IsFacterDisp = true;
     ShowKaiju(Kaiju(101, 90));
-    EXPECT_EQ(ShownWithin(5), (Texts{"Lv.90", "0 / 強化因子", "Lv.90"}));
+    EXPECT_EQ(ShownWithin(5), (Texts{"Lv.90", "強化因子 / 0", "Lv.90"}));
     cell->Owner().SetActive(false);
     cell->Owner().SetActive(true);
-    EXPECT_EQ(ShownWithin(3), (Texts{"Lv.90", "0 / 強化因子"}));  // also after the list was covered
+    EXPECT_EQ(ShownWithin(3), (Texts{"Lv.90", "強化因子 / 0"}));  // also after the list was covered
     ShowKaiju(Kaiju(101, 89));
     EXPECT_EQ(ShownWithin(5), (Texts{"Lv.89"}));
 }

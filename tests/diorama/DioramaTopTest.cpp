@@ -333,11 +333,11 @@ TEST_F(DioramaShopTest, WhatIsBoughtIsPaidOnceAndThere) {
     EXPECT_FALSE(Driver::Find("エフェクト"));  // nothing of it is on offer
     EXPECT_TRUE(Tap("ヴォルガ"));
     EXPECT_TRUE(Tap("購入する"));
-    ASSERT_TRUE(Driver::WaitFor("価格 10", 5));
+    ASSERT_TRUE(Driver::WaitFor("価格 ゲルダストーン 10", 5));
     EXPECT_TRUE(Tap("いいえ"));
     EXPECT_EQ(CountOf("/common/get_transaction"), 0u);
     EXPECT_TRUE(Tap("購入する"));
-    ASSERT_TRUE(Driver::WaitFor("価格 10", 5));
+    ASSERT_TRUE(Driver::WaitFor("価格 ゲルダストーン 10", 5));
     items->result->item_list[1]->item_num = 2;
     Say(items);
     EXPECT_TRUE(Tap("購入する"));

@@ -112,6 +112,9 @@ TEST_F(TerminalPageTest, AThingKeepsItsNumberAsLongAsTheScreenStands) {
     list->SetActive(false);
     EXPECT_EQ(shown({speed, cell("経験カプセル", other)}), "1 速度  4 経験カプセル");
     EXPECT_EQ(shown({title, automatic}), "1 オート");
+    automatic.from->SetActive(false);
+    EXPECT_EQ(shown({title, skip}), "1 スキップ");  // nothing is left of what was there
+    EXPECT_EQ(shown({title, cell("種", other), cell("種", other)}), "2 種  3 種");
 }
 
 // Each of them: a name, a button, the number that one compares, and the icon of a kaiju.
@@ -146,6 +149,13 @@ TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
     EXPECT_EQ(Texts(TerminalPage(items(2, "ソコナシヌシ・深層体"), 42, 4, numbers)),  // there is room
               (std::vector<std::string>{"ミナト1  総合力 20001   [6] 対戦する", "ソコナシヌシ・深層体  ★3",
                                         "ミナト2  総合力 20002   [7] 対戦する", "ソコナシヌシ・深層体  ★3"}));
+
+    // What is said first, such as one's own bid, is never left out, though most have none.
+    auto goods = items(4, "ヴォルガ");
+    std::erase_if(goods, [](auto& item) { return item.text.starts_with("2000") && item.text != "20003"; });
+    EXPECT_EQ(Texts(TerminalPage(goods, 32, 5, numbers)),
+              (std::vector<std::string>{"ミナト1   [8] 対戦する", "ミナト2   [9] 対戦する", "ミナト3  [10] 対戦する", "総合力 20003",
+                                        "ミナト4  [11] 対戦する"}));
 }
 
 }  // namespace

@@ -151,6 +151,7 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"Rules", "> https://rules.example/"},
         {"field\ntap", "nothing there to touch"},
         {"field\ntell\ntap", "the end"},
+        {"tell\n次へ", "the end"},  // as the page calls it
         {"field\n2 1", "cell 2 1"},
         {"field\na1", "cell 1 1"},
         {"open", "open cannot be touched now"},  // it is there to be read
@@ -235,10 +236,14 @@ TEST_F(PlayersTerminalTest, WhatDoesNotFitIsOnTheNextPageUnlessItIsCovered) {
     Type("n\n");
     See("page 2/2  \x1b[0m\x1b[90m[p] previous");
     EXPECT_TRUE(!Find("むかし") && Find("Ask"));
+    Type(std::string(90, 'x') + "\n");
+    See("not understood");
+    EXPECT_TRUE(Find("[p] previous"));
     Type("Ask\n");
     See("はい");
     EXPECT_EQ(m_Rows[1], " [1] はい");
     EXPECT_FALSE(Find("page"));
+    usleep(300000);  // a finger that was on its way would mean the page before
     Type("1\n");
     See("page 1/2");
     Type("quit\n");
@@ -254,7 +259,9 @@ TEST_F(PlayersTerminalTest, TheMouseTouchesWhatItPointsAtAndHoldsIt) {
     };
     Start(true);
     See("[q] quit");
-    click("呼び鈴");
+    Type("2\n");
+    ReadTo("ref_Name> ");
+    click("呼び鈴");  // and is no name
     See("somebody rang");
     click("Handle", 700000);
     See("held");
@@ -306,10 +313,12 @@ TEST_F(PlayersTerminalTest, ANumberMeansWhatStoodThereAndANameWhatComes) {
     Start(true);
     See("[q] quit");
     Type("7\n1\n4\n");  // it opens a window, where 1 is another thing
-    See("1 was ref_Locked, which is no longer there; 1 more dropped");
+    See("1 was ref_Locked, which is not on this page; 1 more dropped");
     EXPECT_TRUE(Find(" [1] はい"));
     Type("はい\nAsk\nはい\n呼び鈴\n");
     See("somebody rang");
+    Type("le\n");  // Handle, Rules
+    See("le fits 2 things here");
     Type("quit\n");
 }
 
@@ -318,9 +327,10 @@ TEST_F(PlayersTerminalTest, WhereOnlyATextIsAskedItIsTyped) {
     See("[q] quit");
     Type("form\n");
     See("決定");
-    Type("決定\n");
+    usleep(300000);
+    Type("1\n2\n");  // which is the button, and no name
     See("ref_Name is still empty");
-    Type("Ann\n決定\n呼び鈴\n");
+    Type("決定\nAnn\n決定\n呼び鈴\n");  // which drops nothing
     See("somebody rang");
     Type("quit\n");
 }
@@ -357,8 +367,13 @@ TEST_F(PlayersTerminalTest, AfterAnotherProgramHadTheTerminalAllIsDrawnAnew) {
 TEST_F(PlayersTerminalTest, CtrlCEndsAWaitAndThenTheGame) {
     Start(true);
     See("[q] quit");
-    Type("fight\n7\n");  // which comes after the fight
+    Type("fight\n");
     See("please wait");
+    Type("fihgt\n");
+    See("not understood: fihgt");
+    EXPECT_FALSE(Find("won"));
+    Type("2 1\n");  // a cell waits for the end of the fight
+    usleep(100000);
     Type("\x03");
     usleep(100000);
     Type("wait 1000\n");

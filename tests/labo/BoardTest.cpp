@@ -8,6 +8,7 @@
 #include "masterdata/DBItem.h"
 #include "masterdata/DBSkill.h"
 #include "net/Records.h"
+#include "player/TeamSet.h"
 #include "player/UserParam.h"
 #include "ui/MakeWidget.h"
 
@@ -99,6 +100,13 @@ TEST_F(BoardTest, ASkillInItsSlotStaysUsableAsItGrows) {
     auto kaiju = Shared<User::UserCharaData>::Make(record);
     EXPECT_EQ(kaiju->GetSkillEffectText(Skill), "弱い");
     EXPECT_EQ(PlanSkill(kaiju, Slot, 2).after->GetSkillEffectText(Skill), "強い");
+}
+TEST_F(BoardTest, ATeamIsAsStrongAsItsMembersShow) {
+    auto kaiju = With({1});
+    User::TeamData team;
+    team.m_UsreCharaDataList[0] = kaiju;
+    EXPECT_GT(team.GetTeamTotalPower(), kaiju->Spec().TotalPower);
+    EXPECT_EQ(team.GetTeamTotalPower(), kaiju->DefaultBattleSpec().TotalPower);
 }
 TEST_F(BoardTest, ABoardOpensUnderItsCondition) {
     using enum BoardLock;

@@ -52,6 +52,8 @@ TEST_F(BidTutorial, LeadsFromTheFirstVisitToAKaiju) {
     ASSERT_TRUE(Follow("入札へ"));
     ASSERT_TRUE(Driver::WaitFor("選び直しはできません。"));
     ASSERT_TRUE(Tap("いいえ"));
+    ASSERT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("詳細")); }, 5));
+    EXPECT_FALSE(Driver::Find("限定") || Driver::Find("ウォッチ"));  // they would do nothing now
     ASSERT_TRUE(Follow("入札へ"));
     ASSERT_TRUE(Tap("はい"));
     EXPECT_EQ(tutorial->MarketSelectIdx, 1u);
@@ -64,8 +66,9 @@ TEST_F(BidTutorial, LeadsFromTheFirstVisitToAKaiju) {
     ASSERT_TRUE(Follow("入札する 802"));
     ASSERT_TRUE(Hears("切り替えてください。"));
     Driver::TapScreen();
-    ASSERT_TRUE(Driver::WaitUntil([] { return Driver::Slide("即決", 1); }, 10));
+    ASSERT_TRUE(Driver::WaitUntil([] { return Driver::Tap("即決"); }, 10));
     Driver::Wait(1);
+    EXPECT_FALSE(Driver::Sees("切り替えてください。"));  // he has
     ASSERT_TRUE(Follow("即決する 6000"));
     ASSERT_TRUE(Hears("即決で落札しました！"));
 

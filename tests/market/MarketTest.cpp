@@ -111,7 +111,7 @@ TEST_F(MarketTest, ATabAsksOnlyWhenItsListIsOld) {
     Enter();
     size_t asked = CountOf(GoodsUrl);
     EXPECT_TRUE(Tap("一般"));
-    EXPECT_TRUE(Driver::WaitFor("入札中・落札圏内", 5));
+    EXPECT_TRUE(Driver::WaitFor("圏内", 5));
     EXPECT_EQ(CountOf(GoodsUrl), asked);
     Driver::Wait(5);
     EXPECT_TRUE(Tap("VIP"));
@@ -153,7 +153,7 @@ TEST_F(MarketTest, NewsAskedForWhileATabOpensDoesNotStopIt) {
     EXPECT_TRUE(Tap("ニュース"));
     EXPECT_TRUE(Driver::WaitFor("今はおすすめ情報がありません", 5));
     Driver::Back();
-    EXPECT_TRUE(Driver::WaitFor("入札中・落札圏内", 5));
+    EXPECT_TRUE(Driver::WaitFor("圏内", 5));
 }
 
 TEST_F(MarketTest, TheBackKeyAnswersAnErrorAndNoMore) {

@@ -18,7 +18,7 @@ TEST(UIArenaPlayerTeamTest, ARankHasItsBadgeOrItsNumber) {
         u64 rank;
         const char *seen, *hidden;
     };
-    for (auto& c : {Case{2, "2位", "12"}, Case{12, "12", "2位"}, Case{3, "3位", "12"}, Case{10500000, "10500000", "3位"}}) {
+    for (auto& c : {Case{2, "順位 2", "12"}, Case{12, "12", "順位"}, Case{3, "順位 3", "12"}, Case{10500000, "10500000", "順位"}}) {
         auto data = Shared<TeamCellData>::Make();
         data->m_Ranking = c.rank;
         widget->SetUpCell(data);

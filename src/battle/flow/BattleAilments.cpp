@@ -10,7 +10,7 @@ using engine::Seconds;
 engine::Routine BattleAilments::Seq_AilmentDamage_Common(KaijuRef kj, StatusAilment ailment, int damage) {
     if (kj->IsDead()) co_return;
     damage = std::min(damage, kj->CurHP() - 1);
-    m_Field.Tell(Str(kj->Name(), ' ', Global::GetStatusAilmentStr(ailment), ' ', damage, "ダメージ"));
+    m_Field.Tell(Str(MarkedName(*kj), ' ', Global::GetStatusAilmentStr(ailment), ' ', damage, "ダメージ"));
     m_Vitals.ChangeHP(kj, -damage);
     PlayMotion(*kj, "PYO00");
     m_Stage.Focus(*kj);

@@ -2,6 +2,7 @@
 
 #include "assets/PrefabLoader.h"
 #include "battle/rules/Cells.h"
+#include "battle/rules/Sides.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSummonChara.h"
@@ -95,7 +96,7 @@ engine::Routine BattleArrivals::Seq_PopNPC(std::vector<NPCPopInfo> list) {
         kj->ChangeMove(KaijuModel::MoveState::Appear);
         kj->PlaySE(KaijuModel::UniqueSE::Roar);
         m_Hud.AddTeamMemberUIStatusKaiju(kj);
-        m_Field.Tell(kj->Name() + "が現れた");
+        m_Field.Tell(MarkedName(*kj) + "が現れた");
         m_Effects.AddCommonEffect(EFF_RES::SKILL_BOOT, kj->GetModel());
         m_Skills.CheckSkillBoot_PopNPC(kj);
         co_await Seconds{1.5f};

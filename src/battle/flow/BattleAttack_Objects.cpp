@@ -2,6 +2,7 @@
 #include "assets/PrefabLoader.h"
 #include "battle/flow/BattleAilments.h"
 #include "battle/flow/BattleAttack.h"
+#include "battle/rules/Sides.h"
 #include "core/CommonUtil.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
@@ -81,7 +82,7 @@ void BattleAttack::GridMapState_BreakObject() {
         auto obj = *std::ranges::find_if(objects, [&](auto& o) { return m_AttackTargetFocus == o.get(); });
         int damage = CalcNormalAttackDamageToStageObject(*atk, *obj, false, true);
         m_Ledger.OnQuestEndParam_AttackToStageObject(m_Field, *atk, *obj, damage);
-        m_Field.Tell(Str(atk->Name(), " → ", obj->Name(), ' ', damage, "ダメージ"));
+        m_Field.Tell(Str(MarkedName(*atk), " → ", MarkedName(*obj), ' ', damage, "ダメージ"));
         obj->Damage(damage);
         atk->Stat().LatestDamageToOther = damage;
         m_Hud.SelectMember(*obj);
@@ -107,7 +108,7 @@ engine::Routine BattleAttack::Seq_BreakObject(Shared<StageObject> obj, int damag
 engine::Routine BattleAttack::Explode(std::vector<Shared<StageObject>> broken) {
     StepEffects effects;
     for (auto& obj : broken) {
-        m_Field.Tell(obj->Name() + "は壊れた");
+        m_Field.Tell(MarkedName(*obj) + "は壊れた");
         PrefabLoader loader;
         if (auto& path = obj->Param()->m_ExplosionPath; !path.empty() && !path.starts_with('0')) {
             loader.LoadAsync(path);

@@ -4,7 +4,6 @@
 #include "battle/ui/UIDamage.h"
 #include "core/CommonSound.h"
 #include "engine/Animator.h"
-#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Graphics.h"
 #include "engine/Scene3D.h"

@@ -66,6 +66,7 @@ public:
     bool IsPreview1stCutEnd() const { return m_IsPreview1stCutEnd; }
     SceneType GetSceneType() const { return m_SceneType; }
     bool IsAttackScene() const { return m_SceneType <= SceneType::GeldaSpAttack; }
+    const AttackResult& Shown() const { return m_AttackResult; }  // by an attack's scene
 
     // ---- The field's lights: turned to whoever acts, and back at the end
     void AddLightLayer(const std::string& layerName);

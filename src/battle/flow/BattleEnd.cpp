@@ -237,9 +237,8 @@ void BattleEnd::ChangeSceneArenaClose() {
     DeleteResumeRecord();
     CommonUtil::ChangeScene("Assets/Scene/Arena", LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }
-// A battle of the access point Offline has none: what lies there is the kept player's.
 void BattleEnd::DeleteResumeRecord() {
-    if (!GameNetworkMgr::I()->IsOfflineMode()) BattleRestore().Delete();
+    if (auto record = BattleRestore::OfBattle()) record->Delete();
 }
 void BattleEnd::OnReturnButton() {
     if (m_Field.m_QuestParam) DeleteResumeRecord();

@@ -33,7 +33,6 @@ public:
         Question question;
         BattleHud::DISP_MODE buttons = BattleHud::DISP_MODE::NONE;  // NONE: as before
     };
-    static constexpr float REPLACE_WAITSEC = 0.5f;  // of the placement, before anything counts
     BattleFlow(engine::Component& owner, BattleField& field, BattleSkills& skills, BattleHud& hud);
     void Add(StateInfo info);
     void Update(float seconds);

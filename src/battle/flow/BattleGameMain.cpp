@@ -3,7 +3,6 @@
 #include "battle/flow/BattleText.h"
 #include "debug/TestBattle.h"
 #include "engine/Clock.h"
-#include "net/GameNetworkMgr.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/SoundMgr.h"
 #include "units/BattleRoster.h"
@@ -19,7 +18,8 @@ BattleGameMain::BattleGameMain() = default;
 BattleGameMain::~BattleGameMain() = default;
 
 void BattleGameMain::OnCreate() {
-    m_IsBootFromRestore = !GameNetworkMgr::I()->IsOfflineMode() && BattleRestore().Exists();
+    auto record = BattleRestore::OfBattle();
+    m_IsBootFromRestore = record && record->Exists();
     engine::Time::TimeScale(1);
     m_Hud.m_Canvas = SceneObject::Find("SafeArea");
     m_Hud.m_FreeMsg = SceneObject::Find("FreeMsg");

@@ -1,8 +1,11 @@
 // What each state does, and what the player may do in it; and the states that come in between.
 #include "battle/flow/BattleGameMain.h"
 #include "battle/rules/Reinforcements.h"
+#include "battle/rules/Sides.h"
 
 using engine::Seconds;
+
+static constexpr float REPLACE_WAITSEC = 0.5f;  // of the placement, before a press counts
 
 void BattleGameMain::InitGridMapFlow() {
     using S = GRID_MAP_STATE;
@@ -10,7 +13,7 @@ void BattleGameMain::InitGridMapFlow() {
     using enum BattleFlow::CONTROL;
     using enum BATTLE_ASK;
     // When he is asked.
-    auto isPlacing = [this] { return m_Flow.StepTime() >= BattleFlow::REPLACE_WAITSEC; };
+    auto isPlacing = [this] { return m_Flow.StepTime() >= REPLACE_WAITSEC; };
     auto isCommanded = [this] { return m_Field.IsCommanded(); };
     auto mayMove = [this] {
         return m_Field.IsCommanded() && m_Field.CurrentChr()->GetMoveState() != KaijuModel::MoveState::MoveGrid && !m_Stage.IsCameraBusy();
@@ -129,7 +132,7 @@ engine::Routine BattleGameMain::Seq_DropItem() {
     for (auto type : {ItemBoxIcon::SILVER, ItemBoxIcon::GOLD}) {
         int count = counts[static_cast<size_t>(type)];
         if (count < 1) continue;
-        m_Field.Tell(Str(kj->Name(), "が", type == ItemBoxIcon::GOLD ? "金" : "銀", "の宝箱を", count, "個落とした"));
+        m_Field.Tell(Str(MarkedName(*kj), "が", type == ItemBoxIcon::GOLD ? "金" : "銀", "の宝箱を", count, "個落とした"));
         PlayCommonSE(COMMON_SE::SKILL_START);
         co_await m_Hud.DispDrop(kj, type, count);
     }

@@ -5,7 +5,6 @@
 #include "battle/rules/Cells.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
@@ -127,7 +126,7 @@ void BattleOpening::GridMapState_BattleStart() {
         m_Skills.CheckSkillBoot_TurnChange();
     }
     if (!m_Flow.IsPlayed()) return;
-    if (m_Field.IsArenaMode() && !GameNetworkMgr::I()->IsOfflineMode()) BattleRestore().StartSuccess(true);
+    if (auto record = BattleRestore::OfBattle(); record && m_Field.IsArenaMode()) record->StartSuccess(true);
     m_Flow.ChangeGridMapState(State::TURN_START);
 }
 engine::Routine BattleOpening::Seq_DispBattleStart() {

@@ -7,6 +7,7 @@
 #include "battle/rules/Attack.h"
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
+#include "battle/rules/Sides.h"
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -116,7 +117,7 @@ engine::Routine BattleSkillEffects::DealSkillDamage(KaijuRef bootChr, SkillBootC
         after.AffectedChrList.push_back(kj);
         int damage = GetSkillDamage(effect, kj->CurHP());
         m_Ledger.OnQuestEndParam_AttackResult(m_Field, {.m_Damage = damage}, *kj, false, false, true);
-        m_Field.Tell(Str(kj->Name(), ' ', damage, "ダメージ"));
+        m_Field.Tell(Str(MarkedName(*kj), ' ', damage, "ダメージ"));
         m_Vitals.ChangeHP(kj, -damage);
         m_Hud.ShowDamage(*kj, damage);
         kj->PlaySE(KaijuModel::UniqueSE::DamageA);
@@ -138,7 +139,7 @@ engine::Routine BattleSkillEffects::seq_SkillDamageToStageObject(SkillBootCharac
     for (auto& [active, obj] : boot.AffectedStageObjList) {
         int damage = GetSkillDamage(*boot.SkillEffect, obj->CurHP());
         if (bootChr) m_Ledger.OnQuestEndParam_AttackToStageObject(m_Field, *bootChr, *obj, damage);
-        m_Field.Tell(Str(obj->Name(), ' ', damage, "ダメージ"));
+        m_Field.Tell(Str(MarkedName(*obj), ' ', damage, "ダメージ"));
         obj->Damage(damage);
         m_Hud.ShowDamage(*obj, damage);
         m_Hud.SelectMember(*obj);
@@ -360,7 +361,7 @@ engine::Routine BattleSkillEffects::PlayGRXQTE(KaijuRef bootChr, Skill::GRXQteTy
     m_Skills.SelectGRXQTEPlayer(bootChr, chr1p, chr2p);
     auto difficulty = static_cast<GRXQTE_Main::DIFFICULTY>(m_Field.GetDifficulty() - 1);
     auto winner = co_await GRXQTE_Main::Play(type, difficulty, m_Hud.m_Canvas, chr1p, chr2p);
-    if (auto& best = winner == PlayerSide::Player ? chr1p : chr2p) 
+    if (auto& best = winner == PlayerSide::Player ? chr1p : chr2p)
         m_Field.Tell(Str(winner == PlayerSide::Player ? "味方の" : "相手の", best->Name(), "の勝ち"));
     m_Skills.CreateGRXQTEResult(type, winner);
     m_Skills.m_SkillAfterSkillTargetList.push_back({.Type = SkillAfterSkill::TYPE::GRX_QTE, .BootChr = bootChr, .Timing = after.timing});

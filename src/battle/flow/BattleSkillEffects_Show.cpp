@@ -1,6 +1,7 @@
 // How skills that have booted are shown.
 #include "battle/flow/BattleSkillEffects.h"
 #include "battle/rules/Aim.h"
+#include "battle/rules/Sides.h"
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
@@ -120,11 +121,11 @@ engine::Routine BattleSkillEffects::seq_SkillEffectSub(KaijuRef bootChr, SkillBo
     m_Effects.ClearTempCommonEffect();
 }
 
-// "レイザ「逆鱗」 → ツラーナ ほか2体 攻撃力ダウン"
+// "P1 レイザ「逆鱗」 → E2 ツラーナ ほか2体 攻撃力ダウン"
 static std::string TextOf(const SkillBootCharacters& boot, const Targets& targets, bool isUp) {
     std::string skill = GameDataMgr::I()->GetDBSkillName(boot.SkillEffect->m_RefSkillID);
-    std::string text = (boot.BootChr ? boot.BootChr->Name() : "") + "「" + skill + "」";
-    if (!targets.empty() && targets[0]) text += " → " + targets[0]->Name();
+    std::string text = (boot.BootChr ? MarkedName(*boot.BootChr) : "") + "「" + skill + "」";
+    if (!targets.empty() && targets[0]) text += " → " + MarkedName(*targets[0]);
     if (targets.size() > 1) text += Str(" ほか", targets.size() - 1, "体");
     return text + " " + UIBattle::UIBattleObjectPopupSkill::GetEffectString(isUp, *boot.SkillEffect);
 }

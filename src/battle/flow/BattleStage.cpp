@@ -129,7 +129,6 @@ engine::Routine BattleStage::LoadScene(std::vector<std::string> paths, SceneType
     if (!m_AttackAreaList.empty())
         m_AttackAreaCur = m_AttackAreaList[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(m_AttackAreaList.size())))];
     m_CutSceneCtrl.SetStage(m_AttackAreaCur);
-    m_Blow = blow;
     m_CutSceneCtrl.StartList(paths, blow, type, false, isAutoEnd);
     while (!m_CutSceneCtrl.IsLoaded() && !CutSceneUpdate()) co_await NextFrame();
 }
@@ -200,8 +199,9 @@ void BattleStage::CutSceneOnEnd() {
     bool isOfField = std::ranges::find(m_Field.m_KaijuList, actor) != m_Field.m_KaijuList.end();
     if (actor && !isOfField) actor->SetVisible(false);  // a hero leaves again
     if (actor && IsTpsCamera()) m_CameraControll->ChangeControlMode(m_CameraControll->ControlMode(), actor->GetModel());
-    if (m_CutSceneCtrl.IsAttackScene() && m_CutSceneEnemy)
-        m_Hud.ShowDamage(*m_CutSceneEnemy, m_Blow.m_Damage, m_Blow.m_Type, m_Blow.m_IsCritical);
+    if (!m_CutSceneCtrl.IsAttackScene() || !m_CutSceneEnemy) return;
+    auto& shown = m_CutSceneCtrl.Shown();
+    m_Hud.ShowDamage(*m_CutSceneEnemy, shown.m_Damage, shown.m_Type, shown.m_IsCritical);
 }
 void BattleStage::CutSceneFocusCameraObj(const SceneRef& targetObj) {
     if (m_CameraControll && targetObj) m_CameraControll->ChangeFocusChr(targetObj, false);

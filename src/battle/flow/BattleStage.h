@@ -74,6 +74,5 @@ private:
     SceneRef m_StageField, m_GridNode, m_LightRoot, m_AttackAreaCur;
     std::vector<SceneRef> m_AttackAreaList;  // where attacks are shown
     KaijuRef m_CutScenePlayer, m_CutSceneEnemy;
-    AttackResult m_Blow;
     bool m_IsFirstFocus = true;
 };

@@ -31,8 +31,7 @@ private:
     std::vector<std::string> Table(const Targets& objects) const;
     Targets Objects() const;  // units, and what else can be attacked
     Object At(const Targets& objects, const GridMap::Point2& cell) const;
-    bool IsInReach(const BattleObjectBase& target) const;    // of the player's acting unit
-    static std::string MarkOf(const BattleObjectBase& obj);  // "P1", "E2"
+    bool IsInReach(const BattleObjectBase& target) const;  // of the player's acting unit
     void Answer(const std::string& what, bool isReached);
     bool TapCell(int x, int y, float seconds);  // counted from 1
     bool TapUnit(const std::string& mark, float seconds);

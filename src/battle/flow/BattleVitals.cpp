@@ -33,7 +33,7 @@ void BattleVitals::ChangeHP(const KaijuRef& kj, int value) {
 
 // Once for each death.
 void BattleVitals::OnDeath(const KaijuRef& kj) {
-    m_Field.Tell(kj->Name() + "は倒れた");
+    m_Field.Tell(MarkedName(*kj) + "は倒れた");
     auto half = kj->GetPlayerSideForUI();
     if (int alive = m_Field.GetAliveCount(half); alive >= 1) ChangeSpPoint(SP_POINT_FRIEND_DEATH / static_cast<float>(alive), {}, half);
     ChangeGeldaSpPoint(half == PlayerSide::Player ? GELDA_SP_CHANGE_TIMING::FRIEND_DEATH : GELDA_SP_CHANGE_TIMING::ENEMY_DEATH);

@@ -28,11 +28,11 @@ std::string AdviceAfterDefeat(const BattleField& f) {
         half.levels += kj->CharaData()->Level();
         ++half.types[kj->Stat().Param->m_CompatibilityType];
     }
-    if (own.units < BattleRoster::TeamSize) return "チームの空き枠をうめ、\nサポートも選びましょう。";
+    if (own.units < BattleRoster::TeamSize) return "次は、チームの空き枠をうめ、\nサポートも選びましょう。";
     for (auto& t : Types)
         if (enemy.types[t.type] * 2 > enemy.units && own.types[t.stronger] == 0)
-            return Str(t.name, "タイプの相手には、\n", t.strongerName, "タイプの怪獣を選びましょう。");
+            return Str("次は、", t.name, "タイプに強い\n", t.strongerName, "タイプの怪獣を選びましょう。");
     if (own.levels * enemy.units < enemy.levels * own.units)
-        return "ラボで怪獣を育てましょう。\nカプセルは「経験の洞窟」にあります。";
-    return "出撃の前に、怪獣の並びか\nリーダーを変えてみましょう。";
+        return "次は、ラボで怪獣を育てましょう。\nカプセルは「経験の洞窟」にあります。";
+    return "次は、怪獣の並びか\nリーダーを変えてみましょう。";
 }

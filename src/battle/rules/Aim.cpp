@@ -138,8 +138,7 @@ bool IsEnableAttackTo(const BattleField& f, const BattleObjectBase& target, bool
     bool isInRange =
         !f.m_GridMap->IsOutOfRange(cell) && f.m_GridMap->IsAttributeAny(cell, isSp ? A::SP_ATTACK_RANGE : A::NORMAL_ATTACK_RANGE);
     if (!isInRange || !MayAttack(f, *kj, target, isSp)) return false;
-    bool isOwnChoice = !kj->IsAutoMove() && kj->PlayerSide() == PlayerSide::Player;
-    if (isOwnChoice && IsPlayerAttackRangeSp(f, *kj) != isSp) return false;
+    if (f.IsCommanded() && IsPlayerAttackRangeSp(f, *kj) != isSp) return false;
     return !isSp || kj->Stat().IsEnableSpAttack();
 }
 bool IsEnableAttackRangeTo(const BattleField& f, const BattleObjectBase& target, const std::vector<Point2>& range, bool isSp) {

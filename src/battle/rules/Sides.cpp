@@ -56,3 +56,7 @@ bool IsEnableAttackSide(const KaijuModel& a, const KaijuModel& b) {
 PlayerSide GetSkillTargetPlayerSide(PlayerSide side) { return Global::BisectPlayerSide(side); }
 bool IsSameSkillTargetPlayerSide(PlayerSide a, PlayerSide b) { return GetSkillTargetPlayerSide(a) == GetSkillTargetPlayerSide(b); }
 PlayerSide GetUITeamStatusSide(const BattleObjectBase& obj) { return GetSkillTargetPlayerSide(obj.PlayerSide()); }
+std::string MarkOf(const BattleObjectBase& obj) {
+    return Str(GetUITeamStatusSide(obj) == PlayerSide::Player ? "P" : "E", obj.UIStatusIndex() + 1);
+}
+std::string MarkedName(const BattleObjectBase& obj) { return MarkOf(obj) + " " + obj.Name(); }

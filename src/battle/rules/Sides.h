@@ -1,5 +1,7 @@
 // Who may attack whom, and which half of the panels a side belongs to.
 #pragma once
+#include <string>
+
 #include "masterdata/enums/PlayerSide.h"
 
 class BattleObjectBase;
@@ -10,3 +12,5 @@ bool IsEnableAttackSide(const KaijuModel& a, const KaijuModel& b);  // confusion
 bool IsSameSkillTargetPlayerSide(PlayerSide a, PlayerSide b);       // shown on the same half
 PlayerSide GetSkillTargetPlayerSide(PlayerSide side);               // that half: Player or Enemy
 PlayerSide GetUITeamStatusSide(const BattleObjectBase& obj);        // on whose panel it has its place
+std::string MarkOf(const BattleObjectBase& obj);                    // that place: "P1", "E2"
+std::string MarkedName(const BattleObjectBase& obj);                // "E2 ツラーナ": two may have one name

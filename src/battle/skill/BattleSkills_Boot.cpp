@@ -1,6 +1,5 @@
 // The check itself: whose skills boot now, and whom they reach.
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
 #include "engine/Random.h"
 

@@ -1,6 +1,5 @@
 // Whom an effect reaches: one row for each Skill::Target.
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
 #include "battle/skill/Traits.h"
 

@@ -29,7 +29,6 @@ class UIGiveUpWindow;
 class UIMenuWindow;
 class UIPreparePhaseSet;
 class UIPreparePhaseWindow;
-class UIResultWindow;
 class UITeamStatus;
 class UITurnEndCheckWindow;
 }  // namespace UIBattle
@@ -59,9 +58,8 @@ public:
     Holder<UIBattle::UIPreparePhaseWindow> m_UIPrepareEnd;
     Holder<UIBattle::UIBattleMsgCommon> m_UIBattleStart, m_UIBattleWinLose;
     Holder<UIBattle::UIBattleWipeAttackScreen> m_UIWipeAttackScreen;
-    // Loaded when they are opened
     Holder<UIBattle::UIMenuWindow> m_UIMenuWindow;
-    Holder<UIBattle::UIResultWindow> m_UIResult;
+    // Loaded when they are opened
     Holder<UIBattle::UIGiveUpWindow> m_UIGiveUp;
     Holder<UIBattle::UIContinueCheckWindow> m_UIContinue1;
     Holder<UIBattle::UIContinueCheckUseItemWindow> m_UIContinue2;

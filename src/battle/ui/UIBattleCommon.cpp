@@ -1,7 +1,6 @@
 #include "battle/ui/UIBattleCommon.h"
 
 #include "assets/PrefabLoader.h"
-#include "engine/Template.h"
 #include "ui/widgets/SpriteSet.h"
 
 namespace UIBattle::UIBattleCommon {

@@ -17,9 +17,9 @@ void UIBattleOptionCtrl::OnCreate() {
 void UIBattleOptionCtrl::ChangeDispMode(DISP_MODE mode) {
     bool isAllowed = m_DispMode != DISP_MODE::TUTORIAL || mode == DISP_MODE::TUTORIAL2 || mode == DISP_MODE::GELDA_SP_SELECT;
     if (mode == DISP_MODE::NONE || !isAllowed) return;
+    m_IsAutoPlayHidden = m_IsAutoPlayHidden && mode == m_DispMode;  // a scene asks for its mode again when it begins
     m_DispMode = mode;
     m_IsChange = true;
-    m_IsAutoPlayHidden = false;
 }
 void UIBattleOptionCtrl::OnEnable() {
     if (m_DispMode == DISP_MODE::TUTORIAL) ShowMode();
@@ -44,14 +44,12 @@ void UIBattleOptionCtrl::ShowMode() {
     };
     m_IsChange = false;
     const char* mode = Modes[static_cast<size_t>(m_DispMode)];
-    for (size_t i = 0; i < m_IsUseless.size(); ++i)
-        SetBtnStatus(static_cast<BTN_KIND>(i), mode[2 * i] < 'a', mode[2 * i + 1] == '+' && !m_IsUseless[i]);
+    for (size_t i = 0; i < m_IsIdle.size(); ++i)
+        SetBtnStatus(static_cast<BTN_KIND>(i), mode[2 * i] < 'a', mode[2 * i + 1] == '+' && !m_IsIdle[i]);
     if (m_IsAutoPlayHidden) SetBtnStatus(BTN_KIND::AUTO_PLAY, false, false);
 }
-void UIBattleOptionCtrl::SetUsable(BTN_KIND kind, bool isOn) {
-    bool& isUseless = m_IsUseless[static_cast<size_t>(kind)];
-    if (isUseless == isOn) m_IsChange = true;
-    isUseless = !isOn;
+void UIBattleOptionCtrl::SetIdle(BTN_KIND kind, bool isIdle) {
+    m_IsChange |= std::exchange(m_IsIdle[static_cast<size_t>(kind)], isIdle) != isIdle;
 }
 void UIBattleOptionCtrl::SetBtnStatus(BTN_KIND kind, bool is_visible, bool is_enable) {
     auto i = static_cast<size_t>(kind);

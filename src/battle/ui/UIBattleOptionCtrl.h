@@ -17,10 +17,10 @@ class UIBattleOptionCtrl : public engine::Component {
     bool IsBtnClick(BTN_KIND kind) const { return m_Clicks.IsTrig(kind); }
     bool IsBtnEnable(BTN_KIND kind) const;
     void SetBtnStatus(BTN_KIND kind, bool is_visible, bool is_enable);
-    void SetUsable(BTN_KIND kind, bool isOn);  // where the mode has it
+    void SetIdle(BTN_KIND kind, bool isIdle);  // it takes no tap now, whatever the mode says
     void SetSpeed(int speed);
     void SetAutoPlay(bool isOn);
-    void HideAutoPlay() { m_IsChange = m_IsAutoPlayHidden = true; }  // until the next mode
+    void HideAutoPlay() { m_IsChange = m_IsAutoPlayHidden = true; }  // until another mode
     engine::Ref<engine::SceneObject> GetButtonObject(BTN_KIND kind) const;
 
     void OnCreate() override;
@@ -34,7 +34,7 @@ private:
     void ShowMode();
     DISP_MODE m_DispMode = DISP_MODE::OPERATION_PHASE;
     bool m_IsChange = false, m_IsAutoPlayHidden = false;
-    std::array<bool, static_cast<size_t>(BTN_KIND::Num)> m_IsUseless{};
+    std::array<bool, static_cast<size_t>(BTN_KIND::Num)> m_IsIdle{};
     ButtonLatch<BTN_KIND> m_Clicks;
 };
 

@@ -3,6 +3,7 @@
 #include "battle/ui/UIBattleResultPanels.h"
 #include "collection/egg/UIEggGeneratingWindow.h"
 #include "core/CommonUtil.h"
+#include "engine/AltText.h"
 #include "engine/Clock.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
@@ -251,6 +252,7 @@ engine::Routine UIBattleResult::ShowRetry() {
     auto bar = m_NextButton.Ctrl();
     bool mayRetry(m_UIRetryDialog.Ctrl()), maySeeEggs(m_UIEggGenerating.Ctrl());
     if (!bar || (!mayRetry && !m_Plan.hasEggEdit)) co_return;
+    if (bar->m_NextBtn) engine::AltText::SetState(bar->m_NextBtn->Owner(), "結果を閉じる");  // all has been shown
     ::Show(bar->m_RetryBtn, mayRetry);
     ::Show(bar->m_EggGeneratorBtn, maySeeEggs);
     if (maySeeEggs) bar->m_EggGeneratorBtn->SetEnableDisp(m_UIEggGenerating->IsEditing());

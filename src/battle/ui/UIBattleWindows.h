@@ -49,6 +49,7 @@ class UITurnEndCheckWindow : public UIBattleCheckWindow {
 };
 class UIPreparePhaseWindow : public UIBattleCheckWindow {
     COMPONENT(UIPreparePhaseWindow, UIBattleCheckWindow)
+    void OnLateFrame() override {}  // his answer stays until the battle hears him
 };
 class UIContinueCheckWindow : public UIBattleCheckWindow {
     COMPONENT(UIContinueCheckWindow, UIBattleCheckWindow)

@@ -61,6 +61,7 @@ void UIEggEditSeedCell::Update_Disp() {
         else text->ChangeColor(UITextCtrl::TEXT_COLOR::DEFAULT);
     }
     DispAnim();
+    SetEnable(m_CellData->m_AnimState != EggAnimState::None);  // he begins with an egg, not with its place
     m_CellData->DispUpdate(false);
 }
 

@@ -37,6 +37,7 @@ DESCRIBE(UILaboTakeOverSkillResult) {
 void UILaboTakeOverSkillSlot::Init(const Shared<CharaData>& kaiju, Labo::SlotUse use, int chosen, bool isCovered) {
     SetupBaseChara(kaiju);
     Show(BAN_AREA, isCovered);
+    if (auto detail = GetBtnObj(Idx(BTN_KIND::DETAIL))) detail->Get<UICommon::UIOutGameBtnBase>()->SetEnable(kaiju || isCovered);
     Write(KAIJU_NAME, kaiju ? kaiju->CurrentParam()->m_Name : "-");
     if (SKILL_SLOT) SKILL_SLOT->Init(kaiju, use, chosen);
 }

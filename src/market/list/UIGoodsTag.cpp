@@ -47,8 +47,8 @@ struct StatusLook {
 };
 using Anim = UIGoodsTag::StatusAnimType;
 constexpr ByName<Anim, StatusLook> s_StatusLooks = {{Anim::Nomarl, {"normal", ""}},
-                                                    {Anim::InSide, {"bid_inside", "入札中・落札圏内"}},
-                                                    {Anim::OutSide, {"bid_outside", "入札中・落札圏外"}},
+                                                    {Anim::InSide, {"bid_inside", "圏内"}},
+                                                    {Anim::OutSide, {"bid_outside", "圏外"}},
                                                     {Anim::PaymentBefore, {"payment_before", "支払い待ち"}},
                                                     {Anim::PaymentAfter, {"payment_after", "支払い済み"}},
                                                     {Anim::Cancel, {"bid_cancel", "キャンセル済み"}},
@@ -91,7 +91,9 @@ void UIGoodsTag::Update_Disp() {
     Show(m_WaitingCount, goods.WaitingCount > 0);
     Write(m_WaitingCount, goods.WaitingCount);
     ShowBidBtn();
-    Show(GetBtnObj(Idx(BtnType::Favorite)), IsOnSale(goods.BidStatus));
+    auto watch = GetBtnObj(Idx(BtnType::Favorite));
+    Show(watch, IsOnSale(goods.BidStatus));
+    if (watch) watch->Get<UICommon::UIOutGameBtnBase>()->SetText(goods.Favorite ? "ウォッチ中" : "ウォッチ");
     Show(m_UIQuickBidBonusIcon, goods.BidStatus <= BidStatus::Bid ? goods.IsQuickBonus() : goods.IsQuickBonusLimitPrice());
     ShowPrice();
     ShowTimes();

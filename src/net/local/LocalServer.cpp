@@ -19,7 +19,8 @@ using Network::WebRequest::MapPack;
 
 LocalServer::LocalServer(u64 chance) : OfflineServer(Answers()), m_Random(chance) {
     m_IsFree = false;
-    m_StarPrice = 2;  // within reach of what he earns
+    m_StarPrice = 2;    // within reach of what he earns
+    m_LegendRate = 10;  // weeks of it: the trade shops sell the same for as much patience
 }
 
 void LocalServer::Open() { Open(std::random_device()()); }

@@ -78,6 +78,7 @@ private:
     static DateTime NextMonth(const DateTime& time);
     void Refresh();
     void RenewAtMidnight();
+    void RenewEventMissions();
     void RecoverStamina();
     void OpenArena();
     std::optional<u64> Reached(const DB::DBMission& mission);
@@ -115,6 +116,7 @@ private:
     ArenaPlayer PlayerAt(u64 ranking) override;
     u64 RankWith(u64 points) const override;
     void PresentRankReward(u64 firstReward, u64 brackets, u64 ranking, u32 comment);
+    void Score(webif::arena::battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned) override;
     void Defend();
     void CheckSeason(bool isBattle);  // refuses when there is none
     u64 PlaceOfOpponent(u64 matchNo, u64 userId);

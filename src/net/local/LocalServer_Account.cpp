@@ -171,6 +171,7 @@ void LocalServer::BeginDay(s64 before) {
     m_QuickBids = 0;
 
     DateTime day = now.AddHours(-4);
+    if (MonthOf(DateTime(before * TimeSpan::PerDay)) != MonthOf(day)) RenewEventMissions();
     OpenEvents(info, MonthOf(day).AddHours(4));
     std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_id); });
     for (auto& event : info.event_list) event->end_date = NextMonth(day).AddHours(4).ToNumber();

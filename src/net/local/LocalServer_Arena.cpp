@@ -80,11 +80,14 @@ home::result_t& LocalServer::ArenaSeason() {
         season.arena_id = 1;
         season.arena_type = 2;
         season.self_ranking = season.best_ranking = Places;
-        info.arena_start_date = season.start_date = start;
-        info.arena_end_date = season.end_date = NextMonth(today).AddHours(3.5).ToNumber();
+        season.start_date = start;
+        season.end_date = NextMonth(today).AddHours(3.5).ToNumber();
     } else if (isNewDay && hasFought) {
         Defend();
     }
+    bool isOn = Now() <= DateTime::FromNumber(slot->result->end_date);
+    info.arena_start_date = isOn ? slot->result->start_date : 0;  // the home screen names the end of a season that is on
+    info.arena_end_date = isOn ? slot->result->end_date : 0;
     slot->result->remaining_challenge = info.vitality->arena_count;
     slot->result->cool_time = std::min(slot->result->cool_time, Now().AddMinutes(CoolMinutes).ToNumber());  // the clock may go back
     return *slot->result;
@@ -96,6 +99,14 @@ void LocalServer::PresentRankReward(u64 firstReward, u64 brackets, u64 ranking, 
     if (bracket >= brackets) return;
     for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(firstReward + bracket))
         AddPresent(*detail, comment, comment == 0 ? Str("アリーナの最高ランク", ranking, "位の報酬です。") : std::to_string(ranking));
+}
+
+// His best rank of the season brings its reward, however he came there.
+void LocalServer::Score(battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned) {
+    auto bracket = [this] { return (ArenaSeason().best_ranking - 1) / RanksOfReward; };
+    u64 before = bracket();
+    OfflineServer::Score(result, isEarned);
+    if (bracket() < before) PresentRankReward(RankReward, RankRewards, ArenaSeason().best_ranking, 0);
 }
 
 // Those around him attack his defence team when he has fought himself.
@@ -122,6 +133,7 @@ void LocalServer::Defend() {
             AddPresent(*detail, DefenseComment, "");
         }
     }
+    season.daily_best_ranking = 0;  // the new day's is for him to reach
 }
 
 void LocalServer::Answer(const home::Request&) {
@@ -215,7 +227,7 @@ void LocalServer::Answer(const end::Request& request) {
         Count(category, 0, counted->reference_value, counted->value);
     }
     bool hasLegend = AddBonusKaijus(result);
-    u64 before = ArenaSeason().self_ranking, best = ArenaSeason().best_ranking;
+    u64 before = ArenaSeason().self_ranking;
     Score(result, [&](const DB::DBArenaPointPattern& pattern) {
         switch (pattern.m_PointType) {
             case ArenaPointType::Win: return pattern.m_ReferenceValue == own.opponent;
@@ -226,9 +238,7 @@ void LocalServer::Answer(const end::Request& request) {
             default: return false;
         }
     });
-    u64 reached = ArenaSeason().best_ranking;
     result.is_rank_up = ArenaSeason().self_ranking < before;
-    if ((reached - 1) / RanksOfReward < (best - 1) / RanksOfReward) PresentRankReward(RankReward, RankRewards, reached, 0);
 }
 
 // The season favours some kaiju. Tells whether a legendary one is in the team.

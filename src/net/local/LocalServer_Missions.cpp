@@ -48,6 +48,13 @@ void LocalServer::RenewAtMidnight() {
     if (isNewMonth) m_Traded = {};
 }
 
+// They count what happens while their event is on, and it comes back each month. A reward that still waits stays.
+void LocalServer::RenewEventMissions() {
+    for (auto& [id, own] : m_Missions)
+        if (auto mission = GameDataMgr::I()->GetDBMission(id); mission && mission->Type() == MissionType::Event)
+            if (own.isReceived || own.progress < mission->m_TargetValue) own = {};
+}
+
 // The date is that of the last point; it stands still while there is nothing to recover.
 void LocalServer::RecoverStamina() {
     auto& vitality = *m_Answers.ResUserInfo()->result->vitality;

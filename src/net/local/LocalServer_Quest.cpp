@@ -33,15 +33,15 @@ void LocalServer::Answer(const quest::progress::Request&) {
             AddRecord(wounded) = {quest->m_QuestId, static_cast<u64>(quest->m_InitialHp)};
 }
 
-// The next one comes whole.
+// The next one comes whole, and never with what a skill had lent it.
 void LocalServer::Answer(const quest::update_remain_hp::Request& request) {
     if (!m_Battle.isOn || request.battle_id != m_Battle.id) Refuse(ResultCode::E0603, EndedElsewhere);
     NewAnswer(m_Answers.ResQuestUpdateRemainHp());
     Answer(quest::progress::Request());
     auto event = GameDataMgr::I()->GetDBHpContinuationEvent(m_Battle.quest);
+    u64 whole = event ? static_cast<u64>(event->m_InitialHp) : 0, left = request.enemy_remain_hp;
     for (auto& enemy : m_Answers.ResQuestProgress()->result->enemy_remain_hp_list)
-        if (enemy->quest_id == m_Battle.quest && event)
-            enemy->enemy_remain_hp = request.enemy_remain_hp > 0 ? request.enemy_remain_hp : static_cast<u64>(event->m_InitialHp);
+        if (enemy->quest_id == m_Battle.quest && event) enemy->enemy_remain_hp = left > 0 ? std::min(left, whole) : whole;
 }
 
 // With their week ends what was reached in them, and the next ones begin below. A clock that was far ahead holds nothing up.

@@ -208,7 +208,7 @@ protected:
     void DebugArenaPlayer(T& player, u64 ranking);
     template <class T>
     void ShowPlayer(T& entry);  // our player in place of the one made up for his rank
-    void Score(webif::arena::battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned);
+    virtual void Score(webif::arena::battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned);
 
     // ---- Presents and missions (OfflineServer_Items.cpp)
     void CountWaiting(webif::account::user_info::result_t& player);
@@ -226,6 +226,7 @@ protected:
     void AdvanceMarket();
     virtual void OpenHistory(u64 won, u64 waiting);
     int m_StarPrice = 100;  // a kaiju's first price, for each of its stars
+    int m_LegendRate = 1;   // how much dearer a legendary one is
     Auction* FindLot(u64 goodsId);
     u32 UnpaidLots();
     void Tell(const Auction::News& news, const webif::market::goods_t& lot);

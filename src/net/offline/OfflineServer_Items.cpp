@@ -64,11 +64,12 @@ void OfflineServer::PresentBonuses() {
     // By LoginBonusType: what the box says of it.
     static constexpr u32 comments[] = {0, 1, 2, 3, 5, 4, 4, 6, 4};
     auto* data = GameDataMgr::I();
-    for (auto& bonus : m_Answers.ResLoginBonus()->result->bonus_list)
-        for (auto detail : data->GetDBRewardDetailListFromRewardId(data->GetDBLoginBonus(bonus->bonus_id)->m_RewardId)) {
-            if (detail->m_TargetCount == bonus->progress_count)
-                AddPresent(*detail, comments[bonus->bonus_type], std::to_string(bonus->progress_count));
-        }
+    for (auto& bonus : m_Answers.ResLoginBonus()->result->bonus_list) {
+        bool isInARow = bonus->bonus_type == static_cast<u64>(Idx(LoginBonusType::Continuous));  // whose rewards begin anew each week
+        auto day = std::to_string(isInARow ? Player().user->continuous_login_count : bonus->progress_count);
+        for (auto detail : data->GetDBRewardDetailListFromRewardId(data->GetDBLoginBonus(bonus->bonus_id)->m_RewardId))
+            if (detail->m_TargetCount == bonus->progress_count) AddPresent(*detail, comments[bonus->bonus_type], day);
+    }
 }
 
 void OfflineServer::Answer(const present::present_list::Request&) {
@@ -181,11 +182,8 @@ OrderedMap<u64, OfflineMemory::Mission>& OfflineServer::Missions() {
 
 // What the home screen's badges count.
 void OfflineServer::CountWaiting(account::user_info::result_t& player) {
-    if (auto& presents = m_Answers.ResPresentList()) {
-        Answer(present::present_list::Request());
-        player.present_unreceived_count = static_cast<u32>(presents->result->present_list.size());
-    } else if (auto& bonuses = m_Answers.ResLoginBonus())
-        player.present_unreceived_count = static_cast<u32>(bonuses->result->bonus_list.size());
+    Answer(present::present_list::Request());
+    player.present_unreceived_count = static_cast<u32>(m_Answers.ResPresentList()->result->present_list.size());
     player.successful_bid_unpaid_count = UnpaidLots();
     player.is_begginer_mission_display = player.mission_unreceived_count = player.beginner_mission_unreceived_count = 0;
     for (auto mission : GameDataMgr::I()->GetDBMissionList()) {

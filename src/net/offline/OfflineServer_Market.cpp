@@ -71,9 +71,11 @@ Auction& OfflineServer::OpenLot(u64 charaParamId, int market, double minutes) {
     lot->type = 1;
     lot->variable_id = charaParamId;
     lot->level = 1;
-    lot->rarity = Idx(GameDataMgr::I()->GetDBCharaParam(charaParamId)->m_Rarity);
-    lot->limit_price = m_StarPrice * (lot->rarity * 5 + (market == Limited ? 10 : 0));
-    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : m_StarPrice * lot->rarity;
+    auto param = GameDataMgr::I()->GetDBCharaParam(charaParamId);
+    lot->rarity = Idx(param->m_Rarity);
+    int starPrice = m_StarPrice * (param->IsLegend() ? m_LegendRate : 1);
+    lot->limit_price = starPrice * (lot->rarity * 5 + (market == Limited ? 10 : 0));
+    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : starPrice * lot->rarity;
     lot->listing_number = market == Limited ? 1 : 3;
     lot->start_date = now.AddMinutes(-5).ToNumber();
     lot->end_date = now.AddMinutes(minutes).ToNumber();
@@ -277,11 +279,11 @@ void OfflineServer::Answer(const notice_list::Request&) {
 }
 
 void OfflineServer::Answer(const announcement::Request&) {
-    auto& slot = m_Answers.ResAnnouncement();
-    if (slot) return;
-    auto& list = NewAnswer(slot).announcement_list;
+    auto& list = NewAnswer(m_Answers.ResAnnouncement()).announcement_list;
+    constexpr s64 Week = 7 * TimeSpan::PerDay;
+    DateTime monday(Now().Ticks() / Week * Week), end = monday.AddDays(7).AddSeconds(-1);
     for (u64 kaiju : {106, 110, 131}) {
         auto order = static_cast<u32>(list.size() + 1);
-        AddRecord(list) = {order, kaiju, order, Now().Date().ToNumber(), Now().Date().AddDays(5).ToNumber(), 0, 0};
+        AddRecord(list) = {order, kaiju, order, monday.ToNumber(), end.ToNumber(), 0, 0};
     }
 }

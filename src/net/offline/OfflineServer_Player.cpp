@@ -1,6 +1,9 @@
 // The player's account and his log-in bonuses.
+#include <algorithm>
+
 #include "core/Settings.h"
 #include "engine/Clock.h"
+#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
@@ -101,10 +104,15 @@ u64 OfflineServer::RoomForKaijus() {
     auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(UserRank()));
     return (rank ? rank->m_HoldingFrame : 0) + m_MoreKaijus;
 }
-// What he has received is his, over the limit if need be.
+// What he has received is his, over the limit if need be. Heroes take no room: they aren't in the list of his kaiju either.
 Shared<common::user_param_t> OfflineServer::DebugCreateUserParam() {
     Answer(chara::chara_list::Request());
-    u64 kaijus = m_Answers.ResCharaList()->result->chara_list.size();
+    auto isHero = [](auto& kaiju) {
+        auto param = GameDataMgr::I()->GetDBCharaParam(kaiju->chara_param_id);
+        return param && param->m_SpAttackKind == SpAttackKind::GeldaSp;
+    };
+    auto& owned = m_Answers.ResCharaList()->result->chara_list;
+    u64 kaijus = owned.size() - static_cast<u64>(std::ranges::count_if(owned, isHero));
     u64 friends = Friends().size();
     auto rank = GameDataMgr::I()->GetDBUserRank(static_cast<u32>(UserRank()));
     auto room = [this](u64 held, u64 allowed) { return m_IsFree ? std::max(held, allowed) : allowed; };
@@ -171,4 +179,5 @@ void OfflineServer::Answer(const login::login_bonus::Request&) {
         Tell(*details[0], *entry.reward_list);
         entry.display_end_date = 20190116140000;
     }
+    if (m_Answers.ResPresentList()) PresentBonuses();
 }

@@ -3,6 +3,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
+#include "net/GameNetworkMgr.h"
 #include "net/api/quest.h"
 #include "player/UserCharaData.h"
 #include "player/localsave/TagText.h"
@@ -77,6 +78,9 @@ int ReadSkills(const std::string& text, CharaData::SkillList& skills) {
 
 // ---- The record
 
+std::optional<BattleRestore> BattleRestore::OfBattle() {
+    return GameNetworkMgr::I()->IsOfflineMode() ? std::nullopt : std::optional<BattleRestore>(std::in_place);
+}
 bool BattleRestore::Exists() {
     if (!m_Save.Exists(KeyOf("BattleID"))) return false;
     if (m_Save.GetInt(KeyOf("BattleDataVersion")) == BATTLE_RESTORE_VERSION) return true;

@@ -23,6 +23,8 @@ struct Response;
 class BattleRestore {
 public:
     explicit BattleRestore(LocalSave& save = *LocalSave::I()) : m_Save(save) {}
+    // That of the battle which begins or is fought. The access point Offline has none: what lies here is the kept player's.
+    static std::optional<BattleRestore> OfBattle();
 
     struct Battle {
         u64 battleId = 0, questId = 0;

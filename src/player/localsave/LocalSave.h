@@ -137,7 +137,7 @@ public:
     bool IsBadge_MarketBanner() const;
     bool ClearBadge_MarketBanner();
     int GetBadge_LibraryChara(u64 charaParamId) const;
-    bool SetBadge_LibraryChara(u64 charaParamId, int status);
+    bool SetBadge_LibraryChara(u64 charaParamId, int status, bool isKept = true);  // else until it is unloaded
     bool DeleteBadgeAll();
     bool DownloadedCRC_Set(const std::string& key, const std::string& crc, bool saveImmediate = true) {
         return SetValue({Section::DownloadedCRC, key}, crc, saveImmediate);

@@ -1,7 +1,5 @@
 // What the player has not seen yet, and which asset archives are on the device.
 #include "engine/Convert.h"
-#include "engine/Device.h"
-#include "engine/File.h"
 #include "player/localsave/LocalSave.h"
 
 namespace {
@@ -62,8 +60,8 @@ bool LocalSave::ClearBadge_MarketBanner() {
 int LocalSave::GetBadge_LibraryChara(u64 charaParamId) const {
     return charaParamId == 0 ? 0 : GetInt({Section::LibraryChara, std::to_string(charaParamId)});
 }
-bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status) {
-    return charaParamId == 0 || SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, true);
+bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status, bool isKept) {
+    return charaParamId == 0 || SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, isKept);
 }
 
 bool LocalSave::DeleteBadgeAll() {

@@ -43,6 +43,10 @@ void UITowerQuestStart::SetLock(BTN_KIND btn, const engine::Ref<engine::SceneObj
     Show(cover, isLocked);
     if (auto& object = ref_BtnList[Idx(btn)]) object->Get<UICommon::UIOutGameBtnBase>()->SetEnable(!isLocked);
 }
+void UITowerQuestStart::DispMissionBtn(bool isEnable) const {
+    SetLock(BTN_KIND::MISSION, ref_MissionBtnOff, !isEnable);
+    Show(ref_ImageMissionChara, isEnable);  // of the tower that he has left
+}
 void UITowerQuestStart::SetResetData(int resetsLeft, bool isExploring) const {
     u64 keys = User::UserParam::I()->GetItemNum(GameDataMgr::I()->GetDBConstVlaue(ConstCategory::ResetKeyId));
     Write(ref_ResetKeyText, keys);

@@ -18,7 +18,7 @@ class UITowerQuestStart : public UICommon::UIOutGameBase {
     COMPONENT(UITowerQuestStart, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, START, MISSION, RESET, NUM)
     void LoadMissionChara(const DB::DBTower& tower) const;
-    void DispMissionBtn(bool isEnable) const { SetLock(BTN_KIND::MISSION, ref_MissionBtnOff, !isEnable); }
+    void DispMissionBtn(bool isEnable) const;
     void SetResetData(int resetsLeft, bool isExploring) const;
     void StartBtnIn(int stamina, bool isLocked);
     void StartBtnOut() { m_StartAnim.Out(); }

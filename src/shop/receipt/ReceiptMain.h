@@ -1,7 +1,6 @@
 // The base of the screens where rewards wait for the player: presents and missions. They differ in their lists and in what
 // they ask the server; the questions, the receipt and what is shown of it are the same.
 #pragma once
-#include "net/api/common.h"
 #include "outgame/StateScreen.h"
 #include "player/Deal.h"
 #include "ui/rewards/UIItemReceiveWindow.h"

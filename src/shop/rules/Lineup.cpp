@@ -51,7 +51,8 @@ void AddProducts(Goods& list, const ProductList& response, ProductKind kind, Ite
             goods->m_RemainNum = entry->remaining_buy_count;
             if (entry->is_buy == 1) goods->m_Status = ShopGoodsCellData::STATUS::DISABLE;
         }
-        goods->m_Reward.m_IsValueVidible = kind != ProductKind::Recovery && item && item->m_Type != ItemType::FrameExpansion;
+        goods->m_IsUsedAtOnce = item && (kind == ProductKind::Recovery || item->m_Type == ItemType::FrameExpansion);
+        goods->m_Reward.m_IsValueVidible = item && !goods->m_IsUsedAtOnce;
         list.push_back(goods);
     }
 }
@@ -73,6 +74,7 @@ void AddOwnRecoveries(Goods& list, ItemType only) {
         if (!isRecovery || num == 0 || item->m_QuickFlag || (only != ItemType::None && item->m_Type != only)) continue;
         auto goods = NewGoods(0, item->m_Name, RewardType::Item, item->m_Id, num);
         goods->m_Item = item;
+        goods->m_IsUsedAtOnce = true;
         goods->m_Reward.m_CountType = OutGame::CellCountType::POSSESSION;
         list.push_back(goods);
     }

@@ -40,7 +40,7 @@ void ShowRank(const List<engine::Ref<engine::SceneObject>>& badges, const engine
     for (size_t i = 0; i < badges.size(); ++i) Show(badges[i], i == badge);
     Show(number, badge == 0);
     if (badge == 0) Write(number, rank);
-    else if (badges[badge]) engine::AltText::Set(*badges[badge], Str(rank, "位"));
+    else if (badges[badge]) engine::AltText::Set(*badges[badge], Str("順位 ", rank));
 }
 
 }  // namespace OutGame

@@ -8,11 +8,6 @@ class ButtonLatch {
 public:
     void Press(BtnKind kind) { m_IsBtnBuff[static_cast<size_t>(kind)] = true; }
     bool IsTrig(BtnKind kind) const { return static_cast<size_t>(kind) < Count && m_IsBtnTrig[static_cast<size_t>(kind)]; }
-    bool IsAnyPressed() const {  // in this frame, before the next update
-        for (bool isPressed : m_IsBtnBuff)
-            if (isPressed) return true;
-        return false;
-    }
     void Clear() { *this = {}; }
     void Update() {  // late in every frame
         for (size_t i = 0; i < Count; ++i) m_IsBtnTrig[i] = m_IsBtnBuff[i] && !m_IsBtnPrev[i];

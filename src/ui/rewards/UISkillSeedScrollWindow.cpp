@@ -3,7 +3,6 @@
 #include "collection/UIItemScrollCell.h"
 #include "collection/egg/EggRules.h"
 #include "net/GameNetworkMgr.h"
-#include "net/api/hatch.h"
 
 namespace UICommon {
 

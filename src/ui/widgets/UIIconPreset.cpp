@@ -6,7 +6,6 @@
 #include "collection/UIKaijuListCell.h"
 #include "diorama/UIDioramaItemCell.h"
 #include "diorama/UIDioramaShopRewardCell.h"
-#include "engine/Convert.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"

@@ -2,6 +2,7 @@
 #include "LocalServerTest.h"
 
 #include <filesystem>
+#include <ranges>
 
 #include "ChangeTable.h"
 #include "FullDevice.h"
@@ -84,6 +85,18 @@ TEST_F(LocalServerTest, EachDayBringsItsOwn) {
     EXPECT_EQ(Presents(), 5u);  // the others have waited for more than thirty days
 }
 
+// The stamps of a week begin anew, his days in a row don't.
+TEST_F(LocalServerTest, ThePresentOfAStreakNamesItsDay) {
+    constexpr u32 InARow = 2;  // what the box says of it
+    ASSERT_TRUE(LogIn());
+    Change([](LocalPlayer& player) { player.ResUserInfo->user->continuous_login_count = 8; });
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
+    ASSERT_TRUE(LogIn() && Presents() > 0);
+    auto& present = *std::ranges::find(net.ResPresentList()->result->present_list | std::views::reverse, InARow,
+                                       [](auto& its) { return its->comment_type; });
+    EXPECT_EQ(present->comment_replace, "9");
+}
+
 // Whoever travels west has the same day again, not its bonuses. A clock that was far ahead holds nothing up.
 TEST_F(LocalServerTest, TheClockMayGoBack) {
     for (auto [now, logins] : {std::pair(DateTime(2021, 1, 15, 4, 30), 1u),
@@ -130,6 +143,24 @@ TEST_F(LocalServerTest, MissionsAreNewFromMidnight) {
     }
     EXPECT_EQ(Refusal(&GameNetworkMgr::RequestMissionGetReward, List<u64>{3002}), "E0701");
     Change([](LocalPlayer& player) { EXPECT_TRUE(player.memory.m_Missions[2999].isReceived); });
+}
+
+// The first one's reward was received, the second one's still waits.
+TEST_F(LocalServerTest, AnEventsMissionsBeginAnewWithIt) {
+    constexpr u64 Received = 6001, Achieved = 6002;
+    Time::SetDeviceNow({2021, 1, 31, 12});
+    ASSERT_TRUE(LogIn());
+    Change([this](LocalPlayer& player) {
+        for (u64 id : {Received, Achieved}) player.memory.m_Missions[id] = {data.GetDBMission(id)->m_TargetValue, id == Received};
+    });
+    for (auto& [now, expected] : {std::pair(DateTime(2021, 2, 1, 3, 59), "3 2 "), {{2021, 2, 1, 4}, "1 2 "}}) {
+        Time::SetDeviceNow(now);
+        ASSERT_TRUE(LogIn());
+        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::Event));
+        std::string status;
+        for (auto& mission : net.ResMissionProgress()->result->mission_list) status += Str(mission->mission_status, " ");
+        EXPECT_EQ(status, expected) << now.Format("MM/dd HH:mm");
+    }
 }
 
 TEST_F(LocalServerTest, ARewardWaitsUntilItIsReceived) {

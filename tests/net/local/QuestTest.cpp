@@ -154,8 +154,10 @@ TEST_F(LocalQuestTest, AWoundedEnemyStaysSo) {
     StartAnew();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(hp(), 5000u);
-    EXPECT_EQ(Refusal(&Net::RequestQuestUpdateRemainHp, BattleId(), u64(0)), "");
-    EXPECT_EQ(hp(), whole);
+    for (u64 left : {u64(0), whole + 1}) {  // beaten; or stronger than before, by a skill
+        EXPECT_EQ(Refusal(&Net::RequestQuestUpdateRemainHp, BattleId(), left), "");
+        EXPECT_EQ(hp(), whole);
+    }
 }
 
 TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {

@@ -346,8 +346,11 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     battle = fight(1).second;
     Time::SetDeviceNow(DateTime(2021, 2, 1, 3, 45));
     EXPECT_EQ(Refusal(&Net::RequestArenaMatchPvp), "E1404");
+    EXPECT_TRUE(Ask(&Net::RequestUserInfo));
+    EXPECT_EQ(Player().arena_end_date, 0u);  // nothing is announced
     Time::SetDeviceNow(DateTime(2021, 2, 1, 5));
     ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().arena_end_date, 20210301033000u);
     EXPECT_EQ(Refusal(&Net::RequestArenaEnd, battle, won), "E1406");
     EXPECT_EQ(home().self_point, 0u);
 }
@@ -359,13 +362,18 @@ TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
     u64 worst = bracket.ranking_bottom;
     Change([=](LocalPlayer& player) {
         player.ResArenaHome->daily_best_ranking = worst;
+        player.ResArenaHome->best_ranking = 501;
+        player.ResArenaHome->self_point = 5000;  // enough for a better one
         player.own.arena.wins = 3;
+        player.ResCharaList->chara_list[0]->level = 10000;  // nobody beats his defence team
     });
     ASSERT_TRUE(Ask(&Net::RequestArenaMatchPvp));
     auto& rival = *net.ResArenaMatchPvp()->result->matching_list[0];
     ASSERT_TRUE(Ask(&Net::RequestArenaStart, rival.user->user_id, rival.match_no));
     ASSERT_TRUE(Ask(&Net::RequestArenaGiveup, net.ResArenaStart()->result->battle_id, Shared<QuestEndParam>()));
     Change([](LocalPlayer& player) { EXPECT_EQ(player.own.arena.wins, 0u); });  // in a row
+    EXPECT_GT(Presents(), 0u);
+    EXPECT_TRUE(net.ResPresentList()->result->present_list.back()->comment_replace.find("最高ランク") != std::string::npos);  // even so
 
     Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
     ASSERT_TRUE(LogIn() && Presents() > 0);
@@ -373,6 +381,9 @@ TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
         return present->comment_replace == std::to_string(worst) && present->variable_id == reward->m_VariableId &&
                present->reward_num == reward->Value();
     }));
+    ASSERT_TRUE(Ask(&Net::RequestArenaHome));
+    EXPECT_FALSE(net.ResArenaHome()->result->defense_reward.empty());
+    EXPECT_EQ(net.ResArenaHome()->result->daily_best_ranking, 0u);  // until he fights himself
 }
 
 TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {

@@ -35,7 +35,7 @@ void BattleField::InitGame() {
     m_DeathCounts.clear();
     InitPlayerCount(true);
     m_GridCurrentChr = 0;
-    m_GridTurnCount = 1;
+    m_GridTurnCount = m_LastBlowTurn = 1;
     m_IsPlayerPhase = true;
     m_GeldaSpPoint = 0;
     m_IsGeldaSpUsed = false;

@@ -71,6 +71,17 @@ private:
     std::deque<std::pair<double, TerminalKeys::Page>> m_Pages{{0, nullptr}};  // since when
 };
 
+// Numbers may come as an input method for Japanese writes them: "４　５".
+std::string PlainNumbers(const std::string& text) {
+    std::string plain;
+    for (char32_t c : CodePoints(text)) {
+        if (c == U'　') c = ' ';
+        else if (c >= U'０' && c <= U'９') c -= U'０' - '0';
+        if (c != ' ' && (c < '0' || c > '9')) return text;
+        plain += static_cast<char>(c);
+    }
+    return plain;
+}
 // Cuts off the first word and the blanks behind it.
 std::string TakeWord(std::string& text) {
     std::string word = text.substr(0, text.find(' '));
@@ -277,6 +288,7 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     m_Meant = line.seen;
     std::string rest = Trim(line.text), typed = Trim(StripControl(line.text));
     if (line.text == TerminalKeys::Escape) rest = m_Asked ? "" : "back";
+    if (!m_Asked) rest = PlainNumbers(rest);
     m_Answer.clear();
     bool wasReading = !std::exchange(m_Read, {}).empty();
     if (!m_Asked) m_Question.clear();  // it has gone with its window

@@ -150,6 +150,7 @@ TEST_F(FieldRulesTest, BasesComeBeforeOtherObjects) {
     };
     EXPECT_EQ(names(enemy), (std::vector{home->Index(), rock->Index(), own->Index()}));  // not what the player is to destroy
     EXPECT_EQ(names(player), (std::vector{theirs->Index(), rock->Index()}));
+    EXPECT_EQ(names(Put(Side::NPC_NormalFriend, {2, 1})), names(player));  // nobody besieges his own base
 }
 
 // ---- By itself
@@ -176,6 +177,20 @@ TEST_F(FieldRulesTest, ApproachesWhatItCannotReach) {
     friendly->Stat().HP = 0;
     field.m_GridMap->RemoveAttribute({3, 3}, A::EXIST_FRIEND);
     EXPECT_EQ(Choose(kj, true).route.size(), 4u);
+}
+
+// Each in a room of his own, whose door lies at the other end of the hall.
+TEST_F(FieldRulesTest, ReachesOneOfTwoWhoStayWhereTheyAre) {
+    auto kj = Put(Side::Player, {7, 3});
+    Put(Side::Enemy, {0, 0});
+    Put(Side::Enemy, {0, 7});
+    MarkReach(kj);
+    for (int y = 1; y < 7; ++y) field.m_GridMap->AddAttribute({6, y}, A::NOT_ENTER);
+    for (int x = 0; x < 6; ++x) field.m_GridMap->AddAttribute({x, 4}, A::NOT_ENTER);
+    while (!Choose(kj, false).target) {
+        ASSERT_LE(++field.m_GridTurnCount, 15);
+        if (auto route = Choose(kj, true).route; !route.empty()) Move(kj, route.back());
+    }
 }
 
 TEST_F(FieldRulesTest, ADefeatBeatsTheLargerDamage) {

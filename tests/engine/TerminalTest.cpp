@@ -153,6 +153,7 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"field\ntell\ntap", "the end"},
         {"tell\n次へ", "the end"},  // as the page calls it
         {"field\n2 1", "cell 2 1"},
+        {"field\n２　１", "cell 2 1"},
         {"field\na1", "cell 1 1"},
         {"open", "open cannot be touched now"},  // it is there to be read
         {"hold Handle", "held"},

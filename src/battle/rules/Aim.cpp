@@ -66,14 +66,13 @@ KaijuList AimableUnits(const BattleField& f, const KaijuModel& kj) {
         if (!unit->IsDead() && !IsNonAimBySkill(f, *unit) && IsEnableAttackSide(kj, *unit)) units.push_back(unit);
     return units;
 }
-// The other half's base first.
+// What the unit's side may attack, the other half's base first.
 void AddStageObjects(const BattleField& f, const KaijuModel& kj, Targets& list) {
     bool isPlayerHalf = kj.GetPlayerSideForUI() == PlayerSide::Player;
     Targets others;
     for (auto& obj : f.m_StageObjectList) {
-        if (obj->IsDead() || !obj->Param()->IsAttackTarget(PlayerSide::Num)) continue;
-        bool isTarget = isPlayerHalf ? obj->PlayerSide() != kj.PlayerSide()
-                                     : obj->Param()->IsAttackTarget(PlayerSide::Enemy) && !IsWinConditionTargetStageObject(f, *obj);
+        if (obj->IsDead() || !obj->Param()->IsAttackTarget(kj.PlayerSide())) continue;
+        bool isTarget = isPlayerHalf || (obj->Param()->IsAttackTarget(PlayerSide::Enemy) && !IsWinConditionTargetStageObject(f, *obj));
         if (isPlayerHalf ? obj->Param()->IsEnemyBase() : obj->Param()->IsPlayerBase()) list.push_back(Ref(obj.get()));
         else if (isTarget) others.push_back(Ref(obj.get()));
     }
@@ -216,33 +215,45 @@ List<Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const
 
 namespace {
 
-// Whether a way leads farther ahead: to the right for the player's half, to the left for the other.
-bool IsFartherAhead(const KaijuModel& kj, const std::vector<Point2>& way, const std::vector<Point2>& than) {
-    return kj.GetPlayerSideForUI() == PlayerSide::Player ? way.back().x > than.back().x : way.back().x < than.back().x;
+// Towards a target that is out of reach.
+struct MoveRoute {
+    Object Target;
+    std::vector<Point2> Route;  // as far as the unit gets now
+    size_t Steps = 0;           // the whole way
+};
+
+// The way that leads farther ahead: to the right for the player's half, to the left for the other. Between two targets that stay
+// where they are a unit would go to and fro like this for ever: when nobody has struck for some turns, it takes the shortest way.
+bool IsBetterWay(const BattleField& f, const KaijuModel& kj, const MoveRoute& way, const MoveRoute& than) {
+    constexpr int LostTurns = 5;
+    if (f.m_GridTurnCount - f.m_LastBlowTurn >= LostTurns) return way.Steps < than.Steps;
+    int x = way.Route.back().x, other = than.Route.back().x;
+    return kj.GetPlayerSideForUI() == PlayerSide::Player ? x > other : x < other;
 }
 
-// Towards a target that is out of reach.
-std::vector<Point2> SearchMoveRoute(const BattleField& f, const KaijuModel& kj, const BattleObjectBase& target) {
+MoveRoute SearchMoveRoute(const BattleField& f, const KaijuModel& kj, const Object& target) {
     const auto& cells = *f.m_GridMap;
-    Point2 there = CellOf(f, target);
+    Point2 there = CellOf(f, *target);
     int mv = kj.Stat().GetMovability();
     auto toOneOf = [&](std::initializer_list<Point2> offsets) {
-        std::vector<Point2> best;
+        MoveRoute best{target};
         for (auto& offset : offsets) {
             Point2 cell{there.x + offset.x, there.y + offset.y};
             if (cells.IsOutOfRange(cell) || (GetGridLength(cell, kj.FixedGridPoint) <= mv && !cells.IsEnableEnterOrNone(cell))) continue;
-            auto route = cells.GetRoute(kj.FixedGridPoint, cell, A::ATTACK_RANGE);
-            if (!route.empty() && (best.empty() || IsFartherAhead(kj, route, best))) best = route;
+            MoveRoute way{target, cells.GetRoute(kj.FixedGridPoint, cell, A::ATTACK_RANGE)};
+            way.Steps = way.Route.size();
+            if (way.Steps > 0 && (best.Steps == 0 || IsBetterWay(f, kj, way, best))) best = way;
         }
         return best;
     };
-    auto route = toOneOf({{-2, 0}, {-1, 1}, {-1, -1}, {2, 0}, {1, 1}, {1, -1}, {0, 2}, {0, -2}});
+    auto way = toOneOf({{-2, 0}, {-1, 1}, {-1, -1}, {2, 0}, {1, 1}, {1, -1}, {0, 2}, {0, -2}});
     bool isShort = kj.Stat().Param && kj.Stat().Param->m_AttackType == AttackType::Short;
-    if (route.empty() || isShort)
-        if (auto near = toOneOf({{-1, 0}, {1, 0}, {0, -1}, {0, 1}}); !near.empty()) route = near;
+    if (way.Steps == 0 || isShort)
+        if (auto near = toOneOf({{-1, 0}, {1, 0}, {0, -1}, {0, 1}}); near.Steps > 0) way = near;
+    auto& route = way.Route;
     if (static_cast<int>(route.size()) > mv) route.resize(static_cast<size_t>(std::max(mv, 0)));
     while (!route.empty() && cells.IsAttributeAny(route.back(), cells.Attribute_EXIST_MOVE_THROUGH_CHAR)) route.pop_back();
-    return route;
+    return way;
 }
 
 std::vector<Point2> WhereToGo(const BattleField& f, const KaijuModel& kj, const Targets& targets) {
@@ -250,17 +261,17 @@ std::vector<Point2> WhereToGo(const BattleField& f, const KaijuModel& kj, const 
     if (kj.Stat().IsEnableSpAttack()) route = SearchAttackRoute(f, kj, targets, true, false);
     if (route.empty()) route = SearchAttackRoute(f, kj, targets, false, false);
     if (!route.empty()) return route;
-    std::vector<std::pair<Object, std::vector<Point2>>> ways;
+    std::vector<MoveRoute> ways;
     for (auto& target : targets)
-        if (auto way = SearchMoveRoute(f, kj, *target); !way.empty()) ways.emplace_back(target, way);
+        if (auto way = SearchMoveRoute(f, kj, target); !way.Route.empty()) ways.push_back(way);
     if (ways.empty()) return {};
-    if (kj.Stat().IsConfused()) return DrawOne(ways).second;
+    if (kj.Stat().IsConfused()) return DrawOne(ways).Route;
     auto best = ways.begin();
     for (auto way = best + 1; way != ways.end(); ++way) {
-        int preference = ComparePreference(kj, *way->first, *best->first);
-        if (preference > 0 || (preference == 0 && IsFartherAhead(kj, way->second, best->second))) best = way;
+        int preference = ComparePreference(kj, *way->Target, *best->Target);
+        if (preference > 0 || (preference == 0 && IsBetterWay(f, kj, *way, *best))) best = way;
     }
-    return best->second;
+    return best->Route;
 }
 
 struct Selection {

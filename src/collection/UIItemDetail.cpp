@@ -8,6 +8,7 @@
 #include "diorama/UIDioramaShopRewardCell.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
 #include "system/SystemSE.h"
 #include "ui/lists/Stencil.h"
 #include "ui/rewards/UISkillSeedScrollWindow.h"
@@ -129,7 +130,7 @@ void UIItemDetail::OnClickSkillSeedList() {
 
 engine::Routine UIItemDetail::OpenSkillSeedList() {
     auto* net = GameNetworkMgr::I();
-    net->RequestHatchSkillSeedList();
+    net->Hatch()->RequestHatchSkillSeedList();
     if (!co_await net->WaitReply()) {
         m_IsOpenSkillSeedList = false;
         co_return;

@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/World.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/LoginApi.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "system/Scenes.h"
@@ -44,7 +45,7 @@ private:
             if (net->IsInitialLogin() && !net->IsOfflineMode())
                 co_return Fail("a new player begins with the game itself: set test_tools to false");
             User::UserParam::I()->Init();
-            co_await net->RequestLogin();
+            co_await net->Login()->RequestLogin();
             if (!co_await net->WaitReply()) co_return Fail("the log-in has failed");
         }
         s_IsLoggedIn = co_await Fetch({Stock::UserInfo, Stock::Items, Stock::Charas, Stock::Teams});

@@ -8,6 +8,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/MarketApi.h"
 #include "net/api/market.h"
 #include "player/Deal.h"
 #include "player/UserParam.h"
@@ -43,14 +44,14 @@ Routine KaijuMarketMain::LoadBidParts() {
 
 Wait<bool> KaijuMarketMain::RequestBidScreen(u64 goodsId, bool isAdmission, bool isConnectView) {
     auto line = co_await Net::I()->HoldLine();
-    Net::I()->RequestGoodsList(goodsId, isAdmission, false, isConnectView);
+    Net::I()->Market()->RequestGoodsList(goodsId, isAdmission, false, isConnectView);
     if (!co_await Net::I()->WaitReply()) co_return false;
-    auto lots = Net::I()->ResGoodsList()->result;
+    auto lots = Net::I()->Market()->ResGoodsList()->result;
     m_Visit.m_IsBidPriceLimit = lots->is_bid_price_limit == 1;
     if (lots->goods_list.empty() || lots->goods_list[0]->market_goods_id != goodsId) co_return false;
-    Net::I()->RequestRankingList(goodsId, isConnectView);
+    Net::I()->Market()->RequestRankingList(goodsId, isConnectView);
     if (!co_await Net::I()->WaitReply()) co_return false;
-    auto data = MakeBidScreen(*lots->goods_list[0], *Net::I()->ResRankingList()->result, *UserParam::I()->UserData());
+    auto data = MakeBidScreen(*lots->goods_list[0], *Net::I()->Market()->ResRankingList()->result, *UserParam::I()->UserData());
     if (data) KaijuMarketMgr::I()->BidScreenData(*data);
     co_return data.has_value();
 }
@@ -118,7 +119,7 @@ Routine KaijuMarketMain::RequestBid(BidScreenData data, int bidPrice) {
     if (!co_await AskBeforeBid(data, bidPrice)) co_return;
     m_AutoUpdateCoroutine.Stop();  // what it brings is older than the bid
     Deal deal{.m_ValidUntil = data.EndTime};
-    deal.m_Send = [id = data.GoodsId, bidPrice](u64 transaction) { Net::I()->RequestBid(id, bidPrice, transaction); };
+    deal.m_Send = [id = data.GoodsId, bidPrice](u64 transaction) { Net::I()->Market()->RequestBid(id, bidPrice, transaction); };
     auto end = co_await ::Place(deal);
     if (end == DealEnd::Failed) co_return;
     if (end != DealEnd::Done || !co_await RequestBidScreen(data.GoodsId, false, true)) co_return co_await OpenEndMarketWindow();
@@ -157,9 +158,9 @@ Routine KaijuMarketMain::PlayJingle() {
 Wait<bool> KaijuMarketMain::Watch(u64 goodsId, bool isWatched) {  // answers how it is now
     PlaySE(SYSTEM_SE::SELECT);
     auto line = co_await Net::I()->HoldLine();
-    Net::I()->RequestAddWatchList(goodsId, isWatched);
+    Net::I()->Market()->RequestAddWatchList(goodsId, isWatched);
     if (!co_await Net::I()->WaitReply()) co_return !isWatched;
-    co_return Net::I()->AddWatchList()->result->is_register == 1;
+    co_return Net::I()->Market()->AddWatchList()->result->is_register == 1;
 }
 Routine KaijuMarketMain::RequestAddWatchList(Shared<GoodsTagData> goods) {
     goods->Favorite = co_await Watch(goods->GoodsId, !goods->Favorite);

@@ -4,6 +4,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/MarketApi.h"
 #include "net/api/market.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
@@ -27,7 +28,7 @@ namespace KaijuMarket {
 Wait<bool> KaijuMarketMain::RequestGoodsList() {
     if (m_GoodsUpdateWaitTime > 0 && !HasOutdated(m_GoodsDataList, Net::I()->GetDateTimeNow())) co_return true;
     auto line = co_await Net::I()->HoldLine();
-    Net::I()->RequestGoodsList({}, false, false, true);
+    Net::I()->Market()->RequestGoodsList({}, false, false, true);
     if (!co_await Net::I()->WaitReply()) co_return false;
     TakeGoodsList();
     m_GoodsUpdateWaitTime = s_GoodsUpdateBaseTime;
@@ -35,7 +36,7 @@ Wait<bool> KaijuMarketMain::RequestGoodsList() {
 }
 
 void KaijuMarketMain::TakeGoodsList() {
-    auto& result = *Net::I()->ResGoodsList()->result;
+    auto& result = *Net::I()->Market()->ResGoodsList()->result;
     m_GoodsDataList = GoodsList::Empty();
     m_Visit.m_InSideGoodsNum = 0;
     int unpaid = 0;

@@ -3,6 +3,7 @@
 #include "market/rules/Notices.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/MarketApi.h"
 #include "net/api/market.h"
 #include "system/TutorialMgr.h"
 
@@ -17,10 +18,10 @@ namespace KaijuMarket {
 
 Wait<bool> KaijuMarketMain::RequestReservationList() {
     auto line = co_await Net::I()->HoldLine();
-    Net::I()->RequestReservationList();
+    Net::I()->Market()->RequestReservationList();
     if (!co_await Net::I()->WaitReply()) co_return false;
     m_ReserveTagDataList = List<Shared<ReserveTagData>>::Empty();
-    for (auto& record : Net::I()->ResReservationList()->result->reservation_list) {
+    for (auto& record : Net::I()->Market()->ResReservationList()->result->reservation_list) {
         auto kaiju = Shared<ReserveTagData>::Make();
         kaiju->CharaParamId = record->chara_param_id;
         kaiju->CharaParam = GameDataMgr::I()->GetDBCharaParam(record->chara_param_id);
@@ -44,9 +45,9 @@ void KaijuMarketMain::StateReserve() {
     }
 }
 Routine KaijuMarketMain::RequestReserved(Shared<ReserveTagData> kaiju) {
-    Net::I()->RequestReserve(kaiju->CharaParamId, !kaiju->IsReserve);
+    Net::I()->Market()->RequestReserve(kaiju->CharaParamId, !kaiju->IsReserve);
     if (!co_await Net::I()->WaitReply()) co_return;
-    kaiju->IsReserve = Net::I()->ResReserve()->result->is_register == 1;
+    kaiju->IsReserve = Net::I()->Market()->ResReserve()->result->is_register == 1;
     kaiju->DispUpdate(true);
 }
 
@@ -127,9 +128,9 @@ Routine KaijuMarketMain::ShowHelp(std::string title, std::string text) {
 
 Wait<bool> KaijuMarketMain::RequestNoticeList() {
     auto line = co_await Net::I()->HoldLine();
-    Net::I()->RequestNoticeList();
+    Net::I()->Market()->RequestNoticeList();
     if (!co_await Net::I()->WaitReply()) co_return false;
-    m_InofDataList = CreateInfoData(*Net::I()->ResNoticeList()->result);
+    m_InofDataList = CreateInfoData(*Net::I()->Market()->ResNoticeList()->result);
     co_return true;
 }
 void KaijuMarketMain::StateInformation() {
@@ -150,9 +151,9 @@ void KaijuMarketMain::StateInformation() {
 
 Routine KaijuMarketMain::OpenNewsWindow(bool firstAccess) {
     auto line = co_await Net::I()->HoldLine();
-    Net::I()->RequestAnnouncement();
+    Net::I()->Market()->RequestAnnouncement();
     if (!co_await Net::I()->WaitReply()) co_return;
-    auto news = ToNews(*Net::I()->ResAnnouncement()->result);
+    auto news = ToNews(*Net::I()->Market()->ResAnnouncement()->result);
     line = nullptr;
     if (news.empty() && firstAccess) co_return;  // it is asked for again on the next visit
     PlayNaviVoice(NaviVoiceScene::NewCharaInfo);

@@ -7,6 +7,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/HelpData.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/MarketApi.h"
 #include "net/api/market.h"
 #include "outgame/RewardFlows.h"
 #include "player/Deal.h"
@@ -98,10 +99,10 @@ Routine KaijuMarketMain::Pay() {
     if (static_cast<s64>(UserParam::I()->TotalCurrency()) < goods->MineBidNum) co_return co_await OpenLackCurrencyWindow();
 
     Deal deal{.m_ValidUntil = goods->PaymentDate};
-    deal.m_Send = [id = goods->GoodsId](u64 transaction) { Net::I()->RequestSuccessfulBid(id, transaction); };
+    deal.m_Send = [id = goods->GoodsId](u64 transaction) { Net::I()->Market()->RequestSuccessfulBid(id, transaction); };
     auto coins = std::make_shared<u64>(0);
     deal.m_Take = [coins] {
-        auto& result = *Net::I()->ResSuccessfulBid()->result;
+        auto& result = *Net::I()->Market()->ResSuccessfulBid()->result;
         *coins = result.get_kaiju_coin;
         if (result.property) UserParam::I()->UpdateProperty(result.property);
         if (result.is_new_chara == 1) UserParam::I()->OnHomeBadgeChara();
@@ -160,7 +161,7 @@ Routine KaijuMarketMain::Cancel() {
         if (co_await m_UICtrl->Ask(popup) != Answer::Yes) co_return;
     }
     Deal deal;
-    deal.m_Send = [id] { Net::I()->RequestCancel(id); };
+    deal.m_Send = [id] { Net::I()->Market()->RequestCancel(id); };
     if (co_await ::Place(deal) != DealEnd::Done) co_return;
     static_cast<void>(co_await m_UICtrl->Ask({WindowType::CancelOk}));
     ChangeHome();

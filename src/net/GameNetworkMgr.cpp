@@ -1,6 +1,22 @@
+#include "net/GameNetworkMgr.h"
+
 #include "engine/Clock.h"
-#include "engine/Device.h"
-#include "net/GameNetworkMgr_Send.h"
+#include "net/NetworkParts.h"
+#include "net/api/AccountApi.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/CommonApi.h"
+#include "net/api/DioramaApi.h"
+#include "net/api/FriendApi.h"
+#include "net/api/HatchApi.h"
+#include "net/api/ItemApi.h"
+#include "net/api/LoginApi.h"
+#include "net/api/MarketApi.h"
+#include "net/api/MissionApi.h"
+#include "net/api/PresentApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/ShopApi.h"
+#include "net/api/TowerApi.h"
 #include "net/local/LocalServer.h"
 #include "system/Scenes.h"
 #include "system/SoundMgr.h"
@@ -9,7 +25,20 @@ using State = RequestLine::State;
 
 DESCRIBE(GameNetworkMgr) {}
 
-GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<Parts>()) {
+struct GameNetworkMgr::Families {
+    GameNetworkMgr* net;
+    NetworkParts* parts;
+#define FAMILY(family, Name) webif::family::Api Name{net, parts};
+#include "net/Families.inc"
+};
+#define FAMILY(family, Name) \
+    webif::family::Api* GameNetworkMgr::Name() const { return &m_Families->Name; }
+#include "net/Families.inc"
+#define API(family, name, slot, twice) \
+    const Shared<webif::family::name::Response>& webif::family::Api::slot() const { return m_Parts->answers.slot(); }
+#include "net/Apis.inc"
+
+GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<NetworkParts>()), m_Families(std::make_shared<Families>(this, m_Parts.get())) {
     m_Parts->session.m_ServerDateTime = engine::Time::DeviceNow();
     LocalServer::Open();
 }
@@ -23,17 +52,6 @@ void GameNetworkMgr::OnFrame() {
     m_ClockRest -= static_cast<double>(ticks);
     auto& clock = m_Parts->session.m_ServerDateTime;
     clock = clock + TimeSpan(ticks);
-}
-
-void GameNetworkMgr::FillCommon(webif::common::Request& request) const {
-    request.app_version = engine::Device::AppVersion();
-    request.session_id = m_Parts->session.m_SessionId;
-    request.device_type = engine::Device::Platform() == engine::PlatformKind::IPhone ? 1 : 2;
-}
-
-void GameNetworkMgr::SendNothing(const std::string& why, bool goesOn) {
-    Log::Error(why);
-    m_Parts->line.StartNothing(goesOn);
 }
 
 // ---- How the current request stands ----------------------------------------------------------------

@@ -1,4 +1,4 @@
-// For whoever asks the server client no more than this. Its own header, with all operations, would be read again for each new one.
+// For whoever asks the server's client no more than this.
 #pragma once
 #include "engine/DateTime.h"
 

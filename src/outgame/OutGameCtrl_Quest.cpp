@@ -5,6 +5,9 @@
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
+#include "net/api/CommonApi.h"
+#include "net/api/QuestApi.h"
 #include "net/api/account.h"
 #include "outgame/OutGameCtrl.h"
 #include "player/Stock.h"
@@ -59,7 +62,7 @@ void OutGameCtrl::SetReturnQuestScreen(u64 questId) {
         case QuestKind::Material: screen = QUEST__DAILY; break;
         case QuestKind::Dna: screen = QUEST__DNA; break;
         case QuestKind::Advent: {
-            if (!Net()->ResUserInfo() || !Net()->ResUserInfo()->result) break;
+            if (!Net()->Account()->ResUserInfo() || !Net()->Account()->ResUserInfo()->result) break;
             screen = QUEST__LIMITED_EVENT;
             auto headline = GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(questId);
             if (!headline || !GameUtil::I()->IsInEventPiriod(questId)) break;
@@ -85,7 +88,7 @@ engine::Wait<bool> OutGameCtrl::ConnectionUserInfo() { return Fetch({Stock::User
 
 engine::Wait<bool> OutGameCtrl::RequestProgress(QuestKind kind) {
     auto line = co_await Net()->HoldLine();
-    Net()->RequestQuestProgress(static_cast<u64>(kind));
+    Net()->Quest()->RequestQuestProgress(static_cast<u64>(kind));
     co_return co_await Net()->WaitReply();
 }
 
@@ -126,7 +129,7 @@ Routine OutGameCtrl::RequestQuestProgressDna() {
 Routine OutGameCtrl::RequestQuestProgressMaterial() {
     auto& list = prop_QuestList(QUEST_KIND::MATERIAL);
     if (Net()->IsDateLineChange()) {
-        Net()->RequestDateLineUpdate();
+        Net()->Common()->RequestDateLineUpdate();
         if (!co_await Net()->WaitReply()) co_return;
         list.IsUpdateBadge = true;
     }

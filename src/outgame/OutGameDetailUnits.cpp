@@ -8,6 +8,7 @@
 #include "masterdata/enums/PlayerSide.h"
 #include "masterdata/enums/Skill.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 #include "net/api/chara.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
@@ -92,13 +93,13 @@ engine::Routine OutGameCharaDetailUnit::Request(State request, u64 id) {
     auto* net = GameNetworkMgr::I();
     auto* player = User::UserParam::I();
     auto line = co_await net->HoldLine();  // the screen below may refresh by itself
-    if (request == State::Lock) net->RequestCharaLock(id, !m_UserCharaData->IsLock);
-    else if (request == State::Favorite) net->RequestFavorite(id);
-    else net->RequestSupport(id);
+    if (request == State::Lock) net->Chara()->RequestCharaLock(id, !m_UserCharaData->IsLock);
+    else if (request == State::Favorite) net->Chara()->RequestFavorite(id);
+    else net->Chara()->RequestSupport(id);
     if (!co_await net->WaitReply()) co_return;
     auto kaiju = m_UserCharaData;
     if (request == State::Lock) {
-        auto& answer = net->ResCharaLock();
+        auto& answer = net->Chara()->ResCharaLock();
         kaiju->IsLock = answer && answer->result && answer->result->is_register == 1;
     } else if (request == State::Favorite) {
         kaiju->IsFavorite = true;

@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CommonApi.h"
 #include "net/api/common.h"
 
 using engine::Routine;
@@ -22,7 +23,7 @@ Routine Run(Deal deal, std::shared_ptr<DealEnd> end) {
     if (isGivenUp()) co_return;
     auto send = std::get_if<std::function<void()>>(&deal.m_Send);
     if (!send) {
-        net->RequestGetTransaction();
+        net->Common()->RequestGetTransaction();
         if (!co_await net->WaitReply() || isGivenUp()) co_return;
     }
     if (IsOutdated(deal)) {
@@ -30,7 +31,7 @@ Routine Run(Deal deal, std::shared_ptr<DealEnd> end) {
         co_return;
     }
     if (send) (*send)();
-    else std::get<1>(deal.m_Send)(net->ResGetTransaction()->result->transaction_id);
+    else std::get<1>(deal.m_Send)(net->Common()->ResGetTransaction()->result->transaction_id);
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return;
         net->ApiErrorProcessed(true);

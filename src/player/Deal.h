@@ -2,8 +2,8 @@
 // Made from the record on screen when the question opens:
 //
 //     Deal deal{.m_ValidUntil = offer.end};
-//     deal.m_Send = [id](u64 transaction) { GameNetworkMgr::I()->RequestProductBuy(id, transaction); };  // or [id] { ... }
-//     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResProductBuy()); };
+//     deal.m_Send = [id](u64 transaction) { GameNetworkMgr::I()->Shop()->RequestProductBuy(id, transaction); };  // or [id] { ... }
+//     deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResProductBuy()); };
 //     deal.m_Changed = {Stock::Items};
 //     if (co_await Place(deal) != DealEnd::Done) ...
 //
@@ -15,6 +15,7 @@
 
 #include "engine/DateTime.h"
 #include "engine/Routine.h"
+#include "net/api/ShopApi.h"
 #include "player/Stock.h"
 
 struct Deal {

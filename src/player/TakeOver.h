@@ -1,6 +1,5 @@
 // What nearly every answer to a deal brings: the changed kaiju, and the player's balances afterwards.
 #pragma once
-#include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
 
 template <class Response>

@@ -3,6 +3,8 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CommonApi.h"
+#include "net/api/QuestApi.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
 #include "quest/rules/Lists.h"
@@ -19,10 +21,10 @@ engine::Wait<bool> QuestDailyMain::Prepare() {
     auto net = GameNetworkMgr::I();
     auto line = co_await net->HoldLine();
     if (net->IsDateLineChange()) {
-        net->RequestDateLineUpdate();
+        net->Common()->RequestDateLineUpdate();
         if (!co_await net->WaitReply()) co_return false;
     }
-    net->RequestQuestProgress(static_cast<u64>(QuestKind::Material));
+    net->Quest()->RequestQuestProgress(static_cast<u64>(QuestKind::Material));
     if (!co_await net->WaitReply()) co_return false;
     User::UserParam::I()->MaterialQuestListGetTime = net->GetDateTimeNow();
     m_DataTable = Quest::DailyCells(GameDataMgr::I()->GetDBQuestHeadlineList(), Quest::Progress::Last(), net->GetDateTimeNow());

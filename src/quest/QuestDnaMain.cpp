@@ -6,6 +6,7 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/QuestApi.h"
 #include "outgame/Details.h"
 #include "outgame/OutGameTexts.h"
 #include "outgame/UIMainTopParts.h"
@@ -42,7 +43,7 @@ QuestDnaMain::QuestDnaMain() : Base("DNAクエスト", "UI/Quest/pfb_ui_Quest_Dn
 
 engine::Wait<bool> QuestDnaMain::Prepare() {
     auto line = co_await GameNetworkMgr::I()->HoldLine();
-    GameNetworkMgr::I()->RequestQuestProgress(static_cast<u64>(QuestKind::Dna));
+    GameNetworkMgr::I()->Quest()->RequestQuestProgress(static_cast<u64>(QuestKind::Dna));
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
     m_Progress = Quest::Progress::Last();
     LocalSave::I()->DeleteBadge_QuestTop(LocalSave::Item::Badge_QuestTop_DNA);

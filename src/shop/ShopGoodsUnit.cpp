@@ -4,6 +4,8 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ItemApi.h"
+#include "net/api/ShopApi.h"
 #include "net/api/item.h"
 #include "outgame/Busy.h"
 #include "outgame/RewardFlows.h"
@@ -36,7 +38,7 @@ void ShopGoodsUnit::Stop() { m_List->SetActive(false); }
 void ShopGoodsUnit::Dispose() { m_List->Dispose(); }
 
 void ShopGoodsUnit::UpdateList(float scrollPos) {
-    auto& response = *GameNetworkMgr::I()->ResProductList();
+    auto& response = *GameNetworkMgr::I()->Shop()->ResProductList();
     m_Lineup = Shop::LineupOf(response, m_Kind);
     m_DataList = Shop::Offers(response, m_Kind, m_Only, m_OnlyId);
     for (auto& goods : m_DataList) {
@@ -94,7 +96,7 @@ engine::Routine ShopGoodsUnit::Raise(Shared<ShopGoodsCellData> goods, Deal deal)
         co_await windows->Tell("スタミナは最大まで\n回復しています。", SYSTEM_SE::CANCEL);
         co_return;
     }
-    u64 used = GameNetworkMgr::I()->ResProductList()->result->dna_quest_recovery_count;
+    u64 used = GameNetworkMgr::I()->Shop()->ResProductList()->result->dna_quest_recovery_count;
     if (!co_await windows->AskRaise(*raise, goods, Shop::DnaRecoveriesLeft(used))) co_return;
     u64 max = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::StaminaOverFlowMax);
     // Stamina comes back while the player thinks.
@@ -116,11 +118,11 @@ engine::Routine ShopGoodsUnit::UpdateLineup() {
     Deal deal;
     deal.m_Changed = {Stock::Products};
     if (m_Kind == ShopKind::Dna) {
-        deal.m_Send = [](u64 transaction) { GameNetworkMgr::I()->RequestDnaProductUpdate(transaction); };
-        deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResDnaProductUpdate()); };
+        deal.m_Send = [](u64 transaction) { GameNetworkMgr::I()->Shop()->RequestDnaProductUpdate(transaction); };
+        deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResDnaProductUpdate()); };
     } else {
-        deal.m_Send = [](u64 transaction) { GameNetworkMgr::I()->RequestProductUpdate(transaction); };
-        deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResProductUpdate()); };
+        deal.m_Send = [](u64 transaction) { GameNetworkMgr::I()->Shop()->RequestProductUpdate(transaction); };
+        deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResProductUpdate()); };
     }
     if (!co_await Settle(deal)) co_return;
     UpdateList(0);
@@ -130,8 +132,8 @@ engine::Routine ShopGoodsUnit::UpdateLineup() {
 
 // ---- The kinds of shops
 Deal ShopGoodsUnit::BuyProduct(u64 productId) {
-    return {.m_Send = [productId](u64 transaction) { GameNetworkMgr::I()->RequestProductBuy(productId, transaction); },
-            .m_Take = [] { TakeOver(GameNetworkMgr::I()->ResProductBuy()); },
+    return {.m_Send = [productId](u64 transaction) { GameNetworkMgr::I()->Shop()->RequestProductBuy(productId, transaction); },
+            .m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResProductBuy()); },
             .m_Changed = {Stock::Products, Stock::Items}};
 }
 engine::Routine ShopItemUnit::Buy(Shared<ShopGoodsCellData> goods) {
@@ -139,8 +141,8 @@ engine::Routine ShopItemUnit::Buy(Shared<ShopGoodsCellData> goods) {
 }
 engine::Routine ShopDnaUnit::Buy(Shared<ShopGoodsCellData> goods) {
     return Purchase(goods, "DNA購入", "DNAを購入しました。",
-                    {.m_Send = [id = goods->m_Id](u64 transaction) { GameNetworkMgr::I()->RequestDnaProductBuy(id, transaction); },
-                     .m_Take = [] { TakeOver(GameNetworkMgr::I()->ResDnaProductBuy()); },
+                    {.m_Send = [id = goods->m_Id](u64 transaction) { GameNetworkMgr::I()->Shop()->RequestDnaProductBuy(id, transaction); },
+                     .m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResDnaProductBuy()); },
                      .m_Changed = {Stock::Products, Stock::Items, Stock::Dna}});
 }
 engine::Routine ShopOtherUnit::Buy(Shared<ShopGoodsCellData> goods) {
@@ -152,8 +154,8 @@ engine::Routine ShopOtherUnit::Buy(Shared<ShopGoodsCellData> goods) {
 }
 engine::Routine ShopRecoveryUnit::Buy(Shared<ShopGoodsCellData> goods) {
     if (goods->m_Id != 0) return Raise(goods, BuyProduct(goods->m_Id));
-    return Raise(goods, {.m_Send = [id = goods->m_Item->m_Id] { GameNetworkMgr::I()->RequestItemUse(id); },
-                         .m_Take = [] { TakeOver(GameNetworkMgr::I()->ResItemUse()); },
+    return Raise(goods, {.m_Send = [id = goods->m_Item->m_Id] { GameNetworkMgr::I()->Item()->RequestItemUse(id); },
+                         .m_Take = [] { TakeOver(GameNetworkMgr::I()->Item()->ResItemUse()); },
                          .m_Changed = {Stock::Items, Stock::Products}});
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ShopApi.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/Stock.h"
@@ -70,7 +71,7 @@ void ShopMain::PartsDestroy() {
 }
 
 void ShopMain::Act(engine::Routine r) { Run(ShopState::ACT, std::move(r), ShopState::MAIN); }
-void ShopMain::ShowLineup() { m_UICtrl->SetLineup(Shop::LineupOf(*GameNetworkMgr::I()->ResProductList(), m_ShopKind)); }
+void ShopMain::ShowLineup() { m_UICtrl->SetLineup(Shop::LineupOf(*GameNetworkMgr::I()->Shop()->ResProductList(), m_ShopKind)); }
 engine::Routine ShopMain::OpenTab() {
     for (auto& unit : m_ShopSubUnit)
         if (unit) unit->Stop();

@@ -6,6 +6,8 @@
 #include "masterdata/DBTradeShop.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
+#include "net/api/ShopApi.h"
 #include "net/api/hatch.h"
 #include "outgame/Busy.h"
 #include "outgame/RewardFlows.h"
@@ -36,7 +38,7 @@ engine::Routine ShopTradeUnit::Init(ShopHost host) {
 }
 engine::Routine ShopTradeUnit::ExecUnit() {
     auto line = co_await GameNetworkMgr::I()->HoldLine();
-    GameNetworkMgr::I()->RequestTradeShopList();
+    GameNetworkMgr::I()->Shop()->RequestTradeShopList();
     if (co_await GameNetworkMgr::I()->WaitReply()) ShowShops();
 }
 void ShopTradeUnit::Stop() {
@@ -73,7 +75,7 @@ engine::Routine ShopTradeUnit::Update() {
 // ---- The shops
 void ShopTradeUnit::ShowShops() {
     m_Shop = nullptr;
-    m_BannerDataList = Shop::OpenShops(*GameNetworkMgr::I()->ResTradeShopList());
+    m_BannerDataList = Shop::OpenShops(*GameNetworkMgr::I()->Shop()->ResTradeShopList());
     m_GoodsList->SetActive(false);
     m_BannerList->SetActive(true);
     m_BannerList->Ctrl()->MakeItemDataList(m_BannerDataList);
@@ -95,11 +97,11 @@ engine::Routine ShopTradeUnit::OpenShop(Shared<ShopBannerCellData> shop) {
 engine::Wait<bool> ShopTradeUnit::RequestTradeGoodsList() {
     auto* net = GameNetworkMgr::I();
     auto line = co_await net->HoldLine();
-    net->RequestTradeGoodsList(m_Shop->m_TradeShop->m_Id);
+    net->Shop()->RequestTradeGoodsList(m_Shop->m_TradeShop->m_Id);
     if (!co_await net->WaitReply()) co_return false;
     // Only the shop needs to know how many of these the player has.
     std::vector<Stock> held;
-    for (auto& entry : net->ResTradeGoodsList()->result->trade_shop_goods_list) {
+    for (auto& entry : net->Shop()->ResTradeGoodsList()->result->trade_shop_goods_list) {
         auto goods = GameDataMgr::I()->GetDBTradeShopGoods(entry->trade_shop_goods_id);
         auto changed = goods ? Shop::ChangedBy(*goods) : std::vector<Stock>();
         for (Stock stock : {Stock::DioramaItems, Stock::BlankEggs})
@@ -108,9 +110,9 @@ engine::Wait<bool> ShopTradeUnit::RequestTradeGoodsList() {
     co_return co_await FetchHeld(held);
 }
 void ShopTradeUnit::ShowGoods(float scrollPos) {
-    auto& eggs = GameNetworkMgr::I()->ResHatchBlankEggList();
+    auto& eggs = GameNetworkMgr::I()->Hatch()->ResHatchBlankEggList();
     u64 eggNum = eggs && eggs->result ? eggs->result->blank_egg_list.size() : 0;
-    m_GoodsDataList = Shop::TradeGoods(*GameNetworkMgr::I()->ResTradeGoodsList(), eggNum);
+    m_GoodsDataList = Shop::TradeGoods(*GameNetworkMgr::I()->Shop()->ResTradeGoodsList(), eggNum);
     auto& list = m_GoodsList->Ctrl();
     list->MakeItemDataList(m_GoodsDataList);
     if (scrollPos > 0) list->SetForceFocus(scrollPos);
@@ -140,8 +142,8 @@ engine::Routine ShopTradeUnit::RequestTrade(Shared<ShopGoodsCellData> goods) {
     u64 id = goods->m_Id, num = static_cast<u64>(m_TradeWindow->GetTradeNum());
     Busy busy(m_Host.m_Unit->prop_CanvasCtrl());
     // The server alone knows when a shop closes; the dates on its banner are a plan.
-    auto end = co_await Place({.m_Send = [id, num](u64 transaction) { GameNetworkMgr::I()->RequestTradeBuy(transaction, id, num); },
-                               .m_Take = [] { TakeOver(GameNetworkMgr::I()->ResTradeBuy()); },
+    auto end = co_await Place({.m_Send = [id, num](u64 transaction) { GameNetworkMgr::I()->Shop()->RequestTradeBuy(transaction, id, num); },
+                               .m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResTradeBuy()); },
                                .m_Changed = Shop::ChangedBy(*goods->m_TradeGoods)});
     if (end != DealEnd::Done || !co_await RequestTradeGoodsList()) co_return;
     ShowGoods(m_GoodsList->Ctrl()->GetNormalizedPos());

@@ -10,6 +10,7 @@
 #include "engine/World.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/LoginApi.h"
 #include "net/api/login.h"
 #include "player/localsave/LocalSave.h"
 #include "system/LocalPushMgr.h"
@@ -140,7 +141,7 @@ Wait<bool> BootSequence::GetDomain() {
         AssetBundleManager::ResourceDomain(root + "resources/" + GetResourceDirPrefix(AccessPoint::Test));
         co_return true;
     }
-    net->RequestLoginGetResourceUrl();
+    net->Login()->RequestLoginGetResourceUrl();
     bool isAnswered = co_await net->WaitReply();
     std::string url;
     if (ServiceEndStatus::IsOver()) {  // what is on the device has to do
@@ -152,7 +153,7 @@ Wait<bool> BootSequence::GetDomain() {
     } else if (!isAnswered) {
         Log::Error("Failed to get resource url.");
         co_return false;
-    } else if (auto& reply = net->ResLoginGetResourceUrl(); reply && reply->result) {
+    } else if (auto& reply = net->Login()->ResLoginGetResourceUrl(); reply && reply->result) {
         url = reply->result->resource_url;
     }
     if (net->IsNeedResourceUpdate()) AssetBundleManager::ForceDownloadManifest(true);

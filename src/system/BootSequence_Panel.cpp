@@ -3,6 +3,8 @@
 #include "engine/Device.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
+#include "net/api/LoginApi.h"
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/BootSequence.h"
@@ -89,18 +91,18 @@ Routine BootSequence::TutorialSetting(TutorialStep step) {
     auto* net = GameNetworkMgr::I();
     Show(m_ConnectingObj, true);
     if (!co_await InitAsync()) co_return;
-    co_await net->RequestLogin();
+    co_await net->Login()->RequestLogin();
     if (!co_await net->WaitReply()) co_return;
-    net->RequestUserInfo();
+    net->Account()->RequestUserInfo();
     if (!co_await net->WaitReply()) co_return;
-    User::UserParam::I()->UpdateUserInfo(net->ResUserInfo());
+    User::UserParam::I()->UpdateUserInfo(net->Account()->ResUserInfo());
     for (int i = 1; i <= Idx(step); ++i) {
         auto next = static_cast<TutorialStep>(i);
         if (User::UserParam::I()->IsEndTutorial(next)) continue;
-        net->RequestTutorialStep(next, next == TutorialStep::MarketChara);
+        net->Account()->RequestTutorialStep(next, next == TutorialStep::MarketChara);
         if (!co_await net->WaitReply()) co_return;
         if (next != TutorialStep::NameInput) continue;
-        net->RequestNameEdit("ヴォサック");
+        net->Account()->RequestNameEdit("ヴォサック");
         if (!co_await net->WaitReply()) co_return;
     }
     Show(m_ConnectingObj, false);
@@ -111,8 +113,8 @@ Routine BootSequence::TutorialSetting(TutorialStep step) {
 Routine BootSequence::UserNameSetting(std::string userName) {
     auto* net = GameNetworkMgr::I();
     Show(m_ConnectingObj, true);
-    co_await net->RequestLogin();
+    co_await net->Login()->RequestLogin();
     if (!co_await net->WaitReply()) co_return;
-    net->RequestNameEdit(userName);
+    net->Account()->RequestNameEdit(userName);
     if (co_await net->WaitReply()) Show(m_ConnectingObj, false);
 }

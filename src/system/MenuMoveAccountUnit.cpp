@@ -2,6 +2,7 @@
 
 #include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CommonApi.h"
 #include "net/api/common.h"
 
 using engine::Routine;
@@ -77,7 +78,7 @@ void MenuMoveAccountUnit::State_PassResult() {
     auto window = m_UIPassResult->Ctrl();
     if (m_State.Is1stUpdate()) {
         Open(m_UIPassResult);
-        auto& registered = *GameNetworkMgr::I()->ResSetMoveAccount()->result;
+        auto& registered = *GameNetworkMgr::I()->Common()->ResSetMoveAccount()->result;
         window->SetDispData(std::to_string(registered.player_code), registered.password);
     }
     if (!window->IsClick()) return;
@@ -101,7 +102,7 @@ void MenuMoveAccountUnit::Fail(ErrorType error) {
 
 Routine MenuMoveAccountUnit::RequestPass() {
     auto* net = GameNetworkMgr::I();
-    net->RequestSetMoveAccount(m_InputPass);
+    net->Common()->RequestSetMoveAccount(m_InputPass);
     if (!co_await net->WaitReply()) {
         ResultCode code = net->IsApiError() ? net->ResultCode() : ResultCode::None;
         if (code == ResultCode::E1302 || code == ResultCode::E1306) {
@@ -112,7 +113,7 @@ Routine MenuMoveAccountUnit::RequestPass() {
         }  // else the server client tells the player
         co_return;
     }
-    auto& reply = net->ResSetMoveAccount();
+    auto& reply = net->Common()->ResSetMoveAccount();
     if (reply && reply->result) m_State.Set(State::PassResult);
     else End();
 }

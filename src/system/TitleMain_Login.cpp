@@ -5,6 +5,10 @@
 #include "core/ServiceEndStatus.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/LoginApi.h"
+#include "net/api/QuestApi.h"
 #include "net/api/account.h"
 #include "net/api/login.h"
 #include "net/api/quest.h"
@@ -34,7 +38,7 @@ namespace OutGame {
 
 Routine TitleMain::RequestLogin() {
     bool isLoggedIn = co_await LogIn(), isReady = isLoggedIn && !ServiceEndStatus::IsOver() && co_await LoadPlayer();
-    auto& reply = GameNetworkMgr::I()->ResLogin();
+    auto& reply = GameNetworkMgr::I()->Login()->ResLogin();
     bool hasInquiry = isLoggedIn && reply && reply->result && reply->result->inquiry;
     if (ServiceEndStatus::IsRefundEnded() || (ServiceEndStatus::IsServiceEnded() && hasInquiry)) co_await ServiceClose();
     else if (isReady) co_await EnterGame();
@@ -46,7 +50,7 @@ Wait<bool> TitleMain::LogIn() {
     bool isNew = net->IsInitialLogin();
     bool hasTerms = isNew && !ServiceEndStatus::IsOver() && (!net->IsOfflineMode() || TutorialMgr::I()->IsActive());
     if (hasTerms && !co_await CheckTerms()) co_return false;
-    co_await net->RequestLogin();
+    co_await net->Login()->RequestLogin();
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return false;
         net->ApiErrorProcessed(true);
@@ -85,9 +89,9 @@ Wait<bool> TitleMain::CheckTerms() {
 
 Wait<bool> TitleMain::LoadPlayer() {
     auto* net = GameNetworkMgr::I();
-    net->RequestUserInfo();
+    net->Account()->RequestUserInfo();
     if (!co_await net->WaitReply()) co_return false;
-    auto& info = net->ResUserInfo();
+    auto& info = net->Account()->ResUserInfo();
     if (!info || !info->result || !info->result->user) {  // whoever goes on without his data begins anew
         SystemScreen::I()->PopupNetworkLoginError();
         while (!SystemScreen::I()->IsEndPopup()) co_await NextFrame();
@@ -159,10 +163,10 @@ Wait<bool> TitleMain::PlayStartTutorial() {
 // The result shows rewards only for what was achieved for the first time.
 static Wait<bool> LoadAchieved(u64 questId) {
     auto* net = GameNetworkMgr::I();
-    net->RequestQuestProgress(static_cast<u64>(Idx(DB::QuestNumbers(questId).kind)));
+    net->Quest()->RequestQuestProgress(static_cast<u64>(Idx(DB::QuestNumbers(questId).kind)));
     if (!co_await net->WaitReply()) co_return false;
     auto achieved = List<u64>::Empty();
-    if (auto& progress = net->ResQuestProgress(); progress && progress->result)
+    if (auto& progress = net->Quest()->ResQuestProgress(); progress && progress->result)
         for (auto& quest : progress->result->quest_list)
             if (quest->quest_id == questId)
                 for (auto& challenge : quest->quest_challenge_list) achieved.push_back(challenge->quest_challenge_id);
@@ -197,7 +201,7 @@ Routine TitleMain::RestoreBattle() {
 
 Routine TitleMain::GiveUpArenaBattle() {
     auto* net = GameNetworkMgr::I();
-    net->RequestArenaGiveup(BattleRestore().GetBattle().battleId, {});
+    net->Arena()->RequestArenaGiveup(BattleRestore().GetBattle().battleId, {});
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return;
         net->ApiErrorProcessed(true);  // the server has settled it already
@@ -240,7 +244,7 @@ Wait<bool> TitleMain::UserNameEntry() {
         bool isYes = !SystemScreen::I()->IsBackKey() && check->Ctrl()->GetClickBtn() == UISimpleDialog::BTN_KIND::YES;
         PlaySE(isYes ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
         if (isYes && !CommonUtil::IsNullOrWhiteSpace(name) && !CommonUtil::CheckNgWord(name)) {
-            net->RequestNameEdit(name);
+            net->Account()->RequestNameEdit(name);
             if (co_await net->WaitReply()) {
                 check->SetActive(false);
                 User::UserParam::I()->UserName(name);

@@ -5,6 +5,7 @@
 #include "engine/Device.h"
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/LoginApi.h"
 #include "outgame/ScreenKind.h"
 #include "player/localsave/LocalSave.h"
 #include "system/Scenes.h"
@@ -140,7 +141,7 @@ Routine TitleMain::ServiceClose() {
         Log::Error("読み込みに失敗");
         co_return;
     }
-    dialog->Init(GameNetworkMgr::I()->ResLogin());
+    dialog->Init(GameNetworkMgr::I()->Login()->ResLogin());
     m_ServiceCloseDialog->SetActive(true);
     dialog->InWindow();
     std::string nextScene;

@@ -2,6 +2,7 @@
 
 #include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CommonApi.h"
 #include "net/api/common.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/TitleDialogs.h"
@@ -103,7 +104,7 @@ Routine TitleMoveAccountUnit::RequestMoveAccount() {
         Fail(ErrorType::SameId);
         co_return;
     }
-    net->RequestExecMoveAccount(m_InputPlayerCode, m_InputPass);
+    net->Common()->RequestExecMoveAccount(m_InputPlayerCode, m_InputPass);
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) {  // the player was told
             End();
@@ -118,7 +119,7 @@ Routine TitleMoveAccountUnit::RequestMoveAccount() {
         net->ApiErrorProcessed(true);
         co_return;
     }
-    auto& reply = net->ResExecMoveAccount();
+    auto& reply = net->Common()->ResExecMoveAccount();
     if (!reply || !reply->result || reply->result->user_key.empty()) {  // the account on this device stays
         Fail(ErrorType::IDorPass);
         co_return;

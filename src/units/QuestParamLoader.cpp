@@ -15,6 +15,9 @@
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/QuestApi.h"
 #include "net/api/arena.h"
 #include "net/api/quest.h"
 #include "outgame/OutGameCtrl.h"
@@ -211,9 +214,9 @@ engine::Wait<bool> QuestParamLoader::PrepareTeam(Start& start) {
     if (!isTutorial || Net()->IsOfflineMode()) co_return true;
     start.teamNo = 1;
     if (start.questId != Global::TutorialQuestID_1st) co_return true;
-    Net()->RequestTeamList();
+    Net()->Chara()->RequestTeamList();
     if (!co_await Net()->WaitReply()) co_return false;
-    UserParam::I()->UpdateTeamSet(Net()->ResTeamList());
+    UserParam::I()->UpdateTeamSet(Net()->Chara()->ResTeamList());
     start.team = UserParam::I()->SelectTeamData();
     co_return true;
 }
@@ -230,14 +233,20 @@ engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
     }
     if (start.isArena && m_IsTraininMode) co_return true;
     u64 towerId = start.options.towerId;
-    if (start.isArena) Net()->RequestArenaStart(start.arena.m_MatchingUserId, start.arena.m_MatchNo);
+    if (start.isArena) Net()->Arena()->RequestArenaStart(start.arena.m_MatchingUserId, start.arena.m_MatchNo);
     else
-        Net()->RequestQuestStart(static_cast<u64>(std::max(start.teamNo, 0)), m_SupportUserID, start.questId, start.options.boostRate,
-                                 start.options.isRechallenge, towerId != 0 ? std::optional(towerId) : std::nullopt);
+        Net()->Quest()->RequestQuestStart(static_cast<u64>(std::max(start.teamNo, 0)), m_SupportUserID, start.questId,
+                                          start.options.boostRate, start.options.isRechallenge,
+                                          towerId != 0 ? std::optional(towerId) : std::nullopt);
     if (co_await Net()->WaitReply()) {
         if (start.isArena)
-            m_BattleID = Net()->ResArenaStart() && Net()->ResArenaStart()->result ? Net()->ResArenaStart()->result->battle_id : 0;
-        else m_BattleID = Net()->ResQuestStart() && Net()->ResQuestStart()->result ? Net()->ResQuestStart()->result->battle_id : 0;
+            m_BattleID = Net()->Arena()->ResArenaStart() && Net()->Arena()->ResArenaStart()->result
+                             ? Net()->Arena()->ResArenaStart()->result->battle_id
+                             : 0;
+        else
+            m_BattleID = Net()->Quest()->ResQuestStart() && Net()->Quest()->ResQuestStart()->result
+                             ? Net()->Quest()->ResQuestStart()->result->battle_id
+                             : 0;
         co_return true;
     }
     if (!Net()->IsApiError()) co_return false;  // the player was told, and the title follows
@@ -269,8 +278,8 @@ engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
 
 engine::Wait<bool> QuestParamLoader::Commit(const Start& start) {
     if (start.isArena && m_IsTraininMode) co_return true;
-    if (start.isArena) Net()->RequestArenaCommit(m_BattleID);
-    else Net()->RequestQuestCommit(m_BattleID);
+    if (start.isArena) Net()->Arena()->RequestArenaCommit(m_BattleID);
+    else Net()->Quest()->RequestQuestCommit(m_BattleID);
     if (co_await Net()->WaitReply()) co_return true;
     if (!Net()->IsApiError()) co_return false;
     Net()->ApiErrorProcessed(true);
@@ -415,7 +424,7 @@ void QuestParamLoader::SaveResumeRecord(const Start& start) const {
                    .towerAreaId = m_TowerAreaID,
                    .isNewArena = m_IsNewArena,
                    .isTrainingMode = m_IsTraininMode},
-                  start.isArena ? Shared<webif::quest::start::Response>() : Net()->ResQuestStart());
+                  start.isArena ? Shared<webif::quest::start::Response>() : Net()->Quest()->ResQuestStart());
     for (int i = 0; i < GeldaSpSlot; ++i) record->SetChara(i, BattleRoster::Current().Get(i));
     record->SetChara(GeldaSpSlot, ToUnit(start.team->m_GeldaSpCharaData));
     record->Save();

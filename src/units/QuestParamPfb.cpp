@@ -8,6 +8,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/QuestApi.h"
 #include "net/api/quest.h"
 #include "outgame/OutGameTexts.h"
 #include "player/localsave/BattleRestore.h"
@@ -66,7 +67,7 @@ std::vector<QuestDropItem> QuestParamPfb::GetDropItemList(u64 enemyId) const {
 
 std::vector<QuestDropItem> QuestParamPfb::CreateDropItemList() {
     std::vector<DropItem> drops;
-    auto start = GameNetworkMgr::I()->ResQuestStart();
+    auto start = GameNetworkMgr::I()->Quest()->ResQuestStart();
     if (!start || !start->result) return drops;
     for (auto& enemy : start->result->enemy_list)
         for (auto& reward : enemy->reward_list)

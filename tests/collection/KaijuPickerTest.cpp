@@ -1,4 +1,5 @@
 #include "collection/KaijuPicker.h"
+#include "net/api/CharaApi.h"
 
 #include "collection/CollectionScreens.h"
 #include "outgame/StateScreen.h"
@@ -35,8 +36,8 @@ struct KaijuPickerTest : CollectionScreens {
     void SetUp() override {
         CollectionScreens::SetUp();
         Open(FRIEND);
-        net.RequestCharaList();
-        User::UserParam::I()->SetUserCharaData(net.ResCharaList());
+        net.Chara()->RequestCharaList();
+        User::UserParam::I()->SetUserCharaData(net.Chara()->ResCharaList());
         feast = engine::SceneObject::FindAny<FeastMain>();
     }
     static RowState Free(const User::UserCharaData& kaiju) { return RowState::Unless(ProtectedBy(kaiju)); }

@@ -2,6 +2,8 @@
 #include "core/ServiceEndStatus.h"
 #include "engine/Device.h"
 #include "engine/Native.h"
+#include "net/api/ItemApi.h"
+#include "net/api/LoginApi.h"
 #include "net/api/item.h"
 #include "net/api/login.h"
 #include "player/localsave/LocalSave.h"
@@ -35,7 +37,7 @@ struct LoginTest : ClientTest {
     }
     // Runs the log-in to its end; false when it goes on waiting, for the player has a popup to answer.
     bool LogIn() {
-        auto login = net.RequestLogin();
+        auto login = net.Login()->RequestLogin();
         for (int i = 0; i < 300; ++i) {
             if (!login.Step()) return true;
             Frames(1);
@@ -44,7 +46,7 @@ struct LoginTest : ClientTest {
     }
     // What the next request carries.
     Text Session() {
-        net.RequestItemList();
+        net.Item()->RequestItemList();
         Finish();
         auto sent = server.Last<webif::item::item_list::Request>();
         return sent ? sent->session_id : nullptr;

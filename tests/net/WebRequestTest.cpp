@@ -3,6 +3,8 @@
 #include "engine/Crypto.h"
 #include "engine/Uri.h"
 #include "net/AesCryptor.h"
+#include "net/api/CharaApi.h"
+#include "net/api/ItemApi.h"
 #include "net/api/chara.h"
 
 using Network::WebRequest::Encipher;
@@ -86,15 +88,15 @@ TEST_F(WebRequestTest, ABadReplyIsNoRecord) {
         EXPECT_EQ(bool(MapPack::Unpack<Reply>(c.body)), c.isRead);
         server.On("/chara/chara_list", {.body = c.body});
         net.ResetState();
-        net.RequestCharaList();
+        net.Chara()->RequestCharaList();
         ASSERT_TRUE(Finish());
-        EXPECT_EQ(bool(net.ResCharaList()), c.isRead);
+        EXPECT_EQ(bool(net.Chara()->ResCharaList()), c.isRead);
     }
 }
 
 TEST_F(WebRequestTest, NothingIsSentWithoutAKey) {
     keys.Set("CIPHER_STRING_2", "");
-    net.RequestItemList();
+    net.Item()->RequestItemList();
     ASSERT_TRUE(Finish());
     EXPECT_TRUE(net.IsError());
     EXPECT_EQ(server.Count(), 0u);

@@ -1,6 +1,7 @@
 // The quest screens, with a player of whom the server knows what he has won.
 #pragma once
 #include "../outgame/OutGameClient.h"
+#include "net/api/AccountApi.h"
 #include "net/api/quest.h"
 #include "player/UserParam.h"
 
@@ -29,7 +30,7 @@ struct QuestScreens : OutGameClient {
     void Later(const DateTime& now) {
         engine::Time::SetDeviceNow(now);
         AnswerInfo();
-        net.RequestUserInfo();
+        net.Account()->RequestUserInfo();
         EXPECT_TRUE(Finish());
     }
     static std::string Buttons(const std::string& part) {  // whose text has that part, a line for each

@@ -3,6 +3,7 @@
 #include "ChangeTable.h"
 #include "masterdata/DBProduct.h"
 #include "masterdata/DBTradeShop.h"
+#include "net/api/HatchApi.h"
 #include "net/api/hatch.h"
 #include "net/api/item.h"
 #include "net/api/shop.h"
@@ -169,7 +170,7 @@ TEST_F(ShopTest, NewOffersCostGold) {
 }
 TEST_F(ShopTest, ATradeIsSentOnceWithItsCount) {
     server.Refuse(webif::hatch::blank_egg_list::Request::url, "E9000");  // on another screen, before
-    net.RequestHatchBlankEggList();
+    net.Hatch()->RequestHatchBlankEggList();
     ASSERT_TRUE(Driver::WaitUntil([this] { return net.IsError(); }, 5));
     net.ResetState();
 

@@ -13,6 +13,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
 #include "net/api/hatch.h"
 #include "ui/lists/LineupContent.h"
 #include "ui/rewards/UIItemReceiveWindow.h"
@@ -90,8 +91,8 @@ TEST_F(RewardWindowTest, AddsEqualRewardsUpButNotKaiju) {
 
 TEST_F(RewardWindowTest, SeedListSkipsTheUnknownAndBoundsWhatTheServerCounts) {
     auto* net = GameNetworkMgr::I();
-    net->RequestHatchSkillSeedList();
-    auto& result = *net->ResHatchSkillSeedList()->result;
+    net->Hatch()->RequestHatchSkillSeedList();
+    auto& result = *net->Hatch()->ResHatchSkillSeedList()->result;
     result.skill_seed_count_list.clear();
     auto count = [&](u64 id, u64 num) {
         auto& kind = result.skill_seed_count_list.emplace_back();

@@ -10,6 +10,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameTexts.h"
 #include "player/localsave/BattleRestore.h"
@@ -136,7 +137,8 @@ engine::Routine BattleEnd::Seq_EndLose() {
 engine::Wait<bool> BattleEnd::SendArenaGiveup() {
     m_Ledger.OnQuestEndParam_BattleEnd(m_Field);
     co_await GameDataMgr::I()->InitAsync_Arena();
-    GameNetworkMgr::I()->RequestArenaGiveup(QuestParamLoader::I()->BattleID(), Shared<QuestEndParam>::Make(m_Ledger.m_QuestEndParam));
+    GameNetworkMgr::I()->Arena()->RequestArenaGiveup(QuestParamLoader::I()->BattleID(),
+                                                     Shared<QuestEndParam>::Make(m_Ledger.m_QuestEndParam));
     co_return co_await WaitArenaReply();
 }
 engine::Wait<bool> BattleEnd::WaitArenaReply() {

@@ -7,6 +7,7 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/FriendApi.h"
 #include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
 #include "system/SoundMgr.h"
@@ -149,7 +150,7 @@ engine::Routine UIBattleResultFriend::Run() {
 }
 engine::Routine UIBattleResultFriend::FriendApply() {
     auto* net = GameNetworkMgr::I();
-    net->RequestFriendApply(m_SupportUserID);
+    net->Friend()->RequestFriendApply(m_SupportUserID);
     if (co_await net->WaitReply() || !net->IsApiError()) co_return;
     net->ApiErrorProcessed(true);
     if (auto* refusal = OutGame::FriendRefusal(net->ResultCode())) co_await UICommon::Tell({}, refusal, &Owner());

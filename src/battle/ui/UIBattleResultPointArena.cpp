@@ -3,6 +3,7 @@
 #include "masterdata/DBArena.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
 #include "net/api/arena.h"
 #include "system/SystemSE.h"
 #include "system/SystemScreen.h"
@@ -79,8 +80,8 @@ engine::Routine UIBattleResultPointArena::InitAsync(bool isLose) {
         coins = result.arena_coin_count;
     };
     if (isLose) {
-        if (auto answer = net->ResArenaGiveup() ? net->ResArenaGiveup()->result : nullptr) addPatterns(*answer);
-    } else if (auto answer = net->ResArenaEnd() ? net->ResArenaEnd()->result : nullptr) {
+        if (auto answer = net->Arena()->ResArenaGiveup() ? net->Arena()->ResArenaGiveup()->result : nullptr) addPatterns(*answer);
+    } else if (auto answer = net->Arena()->ResArenaEnd() ? net->Arena()->ResArenaEnd()->result : nullptr) {
         addPatterns(*answer);
         std::vector<u64> rates;
         for (auto& entry : answer->arena_sp_charas)

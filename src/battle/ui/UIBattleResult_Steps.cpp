@@ -7,6 +7,8 @@
 #include "engine/Clock.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
+#include "net/api/ItemApi.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIRewardIconSmall.h"
@@ -185,14 +187,14 @@ engine::Routine UIBattleResult::Seq_ItemDetail() {
         auto type = tapped->m_RewardType;
         if (type != RewardType::Item && type != RewardType::Dna && type != RewardType::BlankEgg) continue;
         if (type == RewardType::Item && !m_IsRequestItem) {
-            net->RequestItemList();
+            net->Item()->RequestItemList();
             if (!co_await net->WaitReply()) continue;
-            UserParam::I()->SetUserItemData(net->ResItemList());
+            UserParam::I()->SetUserItemData(net->Item()->ResItemList());
             m_IsRequestItem = true;
         } else if (type == RewardType::Dna && !m_IsRequestDna) {
-            net->RequestDnaList();
+            net->Chara()->RequestDnaList();
             if (!co_await net->WaitReply()) continue;
-            UserParam::I()->UpdateDnaList(net->ResDnaList());
+            UserParam::I()->UpdateDnaList(net->Chara()->ResDnaList());
             m_IsRequestDna = true;
         }
         co_await ShowItemDetail(type, tapped->m_VariableId);

@@ -6,6 +6,8 @@
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/Records.h"
+#include "net/api/AccountApi.h"
+#include "net/api/HatchApi.h"
 #include "outgame/Busy.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
@@ -45,7 +47,7 @@ EggEditMain::EggEditMain() {
 engine::Wait<bool> EggEditMain::Prepare() {
     if (!UserParam::I()->IsEndTutorial(TutorialStep::SkillEggGenerator)) {
         auto line = co_await GameNetworkMgr::I()->HoldLine();
-        GameNetworkMgr::I()->RequestTutorialStep(TutorialStep::SkillEggGenerator);
+        GameNetworkMgr::I()->Account()->RequestTutorialStep(TutorialStep::SkillEggGenerator);
         if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
     }
     if (OutGameCtrl::I()->prop_PlayedQuest().PrevQuestId != 0 && !co_await Fetch({Stock::UserInfo})) co_return false;
@@ -152,7 +154,7 @@ engine::Routine EggEditMain::SetSeed(Shared<EggEditSeedCellData> seed) {
     PlaySE(SYSTEM_SE::SELECT);
     Deal deal;
     deal.m_Send = [seed] {
-        GameNetworkMgr::I()->RequestHatchSetBlankEgg(seed->m_UserSkillSeedId, seed->m_SkillSeed->m_Id, seed->m_BlankEggId);
+        GameNetworkMgr::I()->Hatch()->RequestHatchSetBlankEgg(seed->m_UserSkillSeedId, seed->m_SkillSeed->m_Id, seed->m_BlankEggId);
     };
     deal.m_Changed = {Stock::BlankEggs, Stock::SkillSeeds};
     if (co_await ::Place(deal) == DealEnd::Done) m_UIMain->SetupWithRequestedData();
@@ -167,14 +169,14 @@ engine::Routine EggEditMain::Generate(Slots finished) {
     for (auto& slot : finished)
         if (slot->m_UserSkillSeedId != 0 && std::ranges::count(ids, slot->m_UserSkillSeedId) == 0) ids.push_back(slot->m_UserSkillSeedId);
     Deal deal;
-    deal.m_Send = [ids] { GameNetworkMgr::I()->RequestHatchGenerate(ids); };
-    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResHatchGenerate()); };
+    deal.m_Send = [ids] { GameNetworkMgr::I()->Hatch()->RequestHatchGenerate(ids); };
+    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Hatch()->ResHatchGenerate()); };
     deal.m_Changed = {Stock::BlankEggs, Stock::SkillSeeds};
     if (co_await ::Place(deal) != DealEnd::Done) co_return;
     m_UIMain->SetupWithRequestedData();
 
     List<Shared<RewardRecord>> rewards;
-    if (auto& answer = GameNetworkMgr::I()->ResHatchGenerate(); answer && answer->result)
+    if (auto& answer = GameNetworkMgr::I()->Hatch()->ResHatchGenerate(); answer && answer->result)
         for (auto& generated : answer->result->generated_info_list) {
             auto kaiju = generated ? GameDataMgr::I()->GetDBCharaParam(generated->chara_param_id) : Row<DB::DBCharaParam>();
             if (!kaiju) continue;

@@ -6,6 +6,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UITextCtrl.h"
 
@@ -44,7 +45,7 @@ void UIEggEdit::SetupWithRequestedData() {
         finish->Get<UICommon::UIOutGameBtnBase>()->SetEnable(!GetFinishedSkillSeedDataAll().empty());
 }
 void UIEggEdit::InitSkillSeed() {
-    auto& answer = GameNetworkMgr::I()->ResHatchSkillSeedList();
+    auto& answer = GameNetworkMgr::I()->Hatch()->ResHatchSkillSeedList();
     if (!answer || !answer->result) return Log::Warning("<color=red>スキルシードレスポンスがnull</color>");
     m_Slots = EggSlots(answer->result->skill_seed_list, m_SlotNum, EggAnimState::Complete);
     m_SetNum = static_cast<int>(std::ranges::count_if(m_Slots, [](auto& slot) { return slot->m_BlankEggId != 0; }));
@@ -52,7 +53,7 @@ void UIEggEdit::InitSkillSeed() {
     if (ref_NowChargeCount) ref_NowChargeCount->Init(m_SetNum, m_SlotNum);
 }
 void UIEggEdit::InitBlankEgg() {
-    auto& answer = GameNetworkMgr::I()->ResHatchBlankEggList();
+    auto& answer = GameNetworkMgr::I()->Hatch()->ResHatchBlankEggList();
     if (!answer || !answer->result) return Log::Warning("<color=red>現在のブランクエッグ所持一覧レスポンスがnull</color>");
     auto eggs = List<Shared<UIEggBlankCellData>>::Empty();
     for (auto& held : answer->result->blank_egg_list) {

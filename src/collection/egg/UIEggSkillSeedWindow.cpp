@@ -2,6 +2,7 @@
 
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
 #include "system/SystemSE.h"
 
 namespace OutGame {
@@ -24,7 +25,7 @@ void UIEggSkillSeedWindow::Open(u64 blankEggId, const std::string& anim) {
     empty->m_SkillSeed = GameDataMgr::I()->GetDBSkillSeedList().At(0);  // for the stamina alone
     Preview(empty);
 
-    auto& answer = GameNetworkMgr::I()->ResHatchSkillSeedList();
+    auto& answer = GameNetworkMgr::I()->Hatch()->ResHatchSkillSeedList();
     bool isThere = answer && answer->result;
     if (!isThere) Log::Warning("<color=red>スキルシードレスポンスがnull</color>");
     auto seeds = isThere ? SeedCells(*answer->result) : List<Shared<ItemCellData>>::Empty();

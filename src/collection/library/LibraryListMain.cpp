@@ -9,6 +9,7 @@
 #include "masterdata/DBDictionary.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 #include "net/api/chara.h"
 #include "outgame/UIMainTopParts.h"
 #include "outgame/UIMainUICtrl.h"
@@ -50,7 +51,7 @@ engine::Wait<bool> LibraryListMain::Prepare() {
 }
 void LibraryListMain::CreateDataList() {
     std::map<u64, LibraryStatus> statuses;
-    if (auto answer = GameNetworkMgr::I()->ResBookStatusList(); answer && answer->result)
+    if (auto answer = GameNetworkMgr::I()->Chara()->ResBookStatusList(); answer && answer->result)
         for (auto& known : answer->result->status_list)
             statuses.emplace(known->chara_param_id, known->status == 1   ? LibraryStatus::Got
                                                     : known->status == 2 ? LibraryStatus::Met

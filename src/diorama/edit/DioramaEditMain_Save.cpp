@@ -5,6 +5,7 @@
 #include "engine/File.h"
 #include "engine/Native.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/DioramaApi.h"
 #include "outgame/Busy.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalDiorama.h"
@@ -115,7 +116,7 @@ engine::Routine DioramaEditMain::Seq_SaveExec(SAVE_MODE mode) {
     bool isCamera = mode == SAVE_MODE::ONLY_CURRENT_CAMERA;
     auto data = CreateSaveData(!isCamera, isCamera ? m_CurCameraModeCameraIndex : mode == SAVE_MODE::ALL ? ALL_CAMERAS : NO_CAMERA);
     auto* net = GameNetworkMgr::I();
-    net->RequestDioramaSave(data->m_DioramaSaveNo, data);
+    net->Diorama()->RequestDioramaSave(data->m_DioramaSaveNo, data);
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return;
         net->ApiErrorProcessed(true);

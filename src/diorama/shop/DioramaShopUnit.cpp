@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "diorama/rules/Packages.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ShopApi.h"
 #include "net/api/shop.h"
 #include "outgame/Busy.h"
 #include "outgame/UIMainUICtrl.h"
@@ -61,7 +62,7 @@ engine::Wait<bool> DioramaShopUnit::OpenShop() {
 }
 void DioramaShopUnit::CreateDataList() {
     List<u64> ids;
-    for (auto& product : GameNetworkMgr::I()->ResDioramaProductList()->result->diorama_product_list)
+    for (auto& product : GameNetworkMgr::I()->Shop()->ResDioramaProductList()->result->diorama_product_list)
         ids.push_back(product->diorama_product_id);
     m_DataTableDic = Diorama::OffersOf(ids);
 }
@@ -126,8 +127,10 @@ engine::Wait<bool> DioramaShopUnit::AskBuy(Package package) {
 engine::Wait<bool> DioramaShopUnit::ReqeustDioramaProductBuy(Package package) {
     Busy busy(m_UIOutGameUnitCtrl->prop_CanvasCtrl());
     Deal deal;
-    deal.m_Send = [id = package->m_Product->m_Id](u64 transactionId) { GameNetworkMgr::I()->RequestDioramaProductBuy(id, transactionId); };
-    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResDioramaProductBuy()); };
+    deal.m_Send = [id = package->m_Product->m_Id](u64 transactionId) {
+        GameNetworkMgr::I()->Shop()->RequestDioramaProductBuy(id, transactionId);
+    };
+    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Shop()->ResDioramaProductBuy()); };
     deal.m_Changed = {Stock::DioramaItems, Stock::DioramaProducts};
     if (co_await ::Place(deal) != DealEnd::Done) co_return false;
     m_UIOutGameUnitCtrl->prop_MainUI()->DispParamUpdate(false);

@@ -5,6 +5,7 @@
 #include "engine/World.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
 #include "outgame/Busy.h"
 #include "outgame/UIMainBottomParts.h"
 #include "outgame/UIMainUICtrl.h"
@@ -43,7 +44,7 @@ engine::Wait<bool> DioramaMain::Prepare() {
         co_await LocalSave::I()->LoadLocalDiorama();
     } else {
         if (!UserParam::I()->IsEndTutorial(TutorialStep::Diorama)) {
-            net->RequestTutorialStep(TutorialStep::Diorama, 0);
+            net->Account()->RequestTutorialStep(TutorialStep::Diorama, 0);
             if (!co_await net->WaitReply()) co_return false;
         }
         if (!co_await Fetch({Stock::UserInfo})) co_return false;

@@ -6,6 +6,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/DioramaApi.h"
 #include "net/api/diorama.h"
 #include "outgame/Busy.h"
 #include "outgame/UIMainUICtrl.h"
@@ -70,16 +71,16 @@ void UIDioramaHome::OnDestroy() {
 // ---- The list ------------------------------------------------------------------------------------
 
 engine::Wait<bool> UIDioramaHome::RequestDioramaHome() {
-    GameNetworkMgr::I()->RequestDioramaHome();
+    GameNetworkMgr::I()->Diorama()->RequestDioramaHome();
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
-    if (LocalDiorama::FollowsServer()) LocalDiorama().HomeSave(*GameNetworkMgr::I()->ResDioramaHome());
+    if (LocalDiorama::FollowsServer()) LocalDiorama().HomeSave(*GameNetworkMgr::I()->Diorama()->ResDioramaHome());
     CreateDataList();
     co_return true;
 }
 void UIDioramaHome::CreateDataList() {
     u64 max = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::DioramaSaveNumMax);
     if (ServiceEndStatus::IsOver()) max = std::min(max, LocalDiorama::SaveNumMax);
-    auto& saved = GameNetworkMgr::I()->ResDioramaHome()->result->diorama_info;
+    auto& saved = GameNetworkMgr::I()->Diorama()->ResDioramaHome()->result->diorama_info;
     m_SaveDataList = SaveDatas::Empty();
     for (u64 no = 1; no <= max; ++no) {
         auto info = std::ranges::find_if(saved, [no](auto& one) { return one->diorama_save_no == no; });
@@ -138,10 +139,10 @@ engine::Wait<bool> UIDioramaHome::NextInput() const {
 
 engine::Wait<bool> UIDioramaHome::RequestDetail(SaveData data) {
     Busy busy(m_CanvasCtrl);
-    GameNetworkMgr::I()->RequestDioramaGetDetail(data->m_Number);
+    GameNetworkMgr::I()->Diorama()->RequestDioramaGetDetail(data->m_Number);
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
     busy.End();
-    auto& answer = GameNetworkMgr::I()->ResDioramaGetDetail();
+    auto& answer = GameNetworkMgr::I()->Diorama()->ResDioramaGetDetail();
     if (answer->result->diorama_details.size() != 1) {
         co_await Tell(m_CanvasCtrl, "ジオラマを読み込めませんでした。");
         co_return false;
@@ -202,7 +203,7 @@ engine::Routine UIDioramaHome::ChangeNameInput(SaveData data) {
             continue;
         }
         Busy busy(m_CanvasCtrl);
-        net->RequestDioramaNameEdit(data->m_Number, name);
+        net->Diorama()->RequestDioramaNameEdit(data->m_Number, name);
         bool isTaken = co_await net->WaitReply();
         busy.End();
         if (isTaken) {
@@ -220,7 +221,7 @@ engine::Routine UIDioramaHome::ChangeNameInput(SaveData data) {
 engine::Routine UIDioramaHome::DataDeleteLock(SaveData data) {
     Busy busy(m_CanvasCtrl);
     PlaySE(data->m_IsDeleteLock ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT);
-    GameNetworkMgr::I()->RequestDioramaDioramaLock(!data->m_IsDeleteLock, data->m_Number);
+    GameNetworkMgr::I()->Diorama()->RequestDioramaDioramaLock(!data->m_IsDeleteLock, data->m_Number);
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return;
     data->m_IsDeleteLock = !data->m_IsDeleteLock;
     ChangeSaveDatasMode(data->m_Mode);
@@ -282,7 +283,7 @@ engine::Wait<bool> UIDioramaHome::CopyProcess(SaveData data) {
                                   {"上書きするとデータは復帰できません。\n本当にこのセーブデータに\n上書きしてもよろしいですか？"});
     }
     Busy busy(m_CanvasCtrl);
-    GameNetworkMgr::I()->RequestDioramaCopy(data->m_Number, chosen[0]->m_Number);
+    GameNetworkMgr::I()->Diorama()->RequestDioramaCopy(data->m_Number, chosen[0]->m_Number);
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return true;
     if (LocalDiorama::FollowsServer()) LocalDiorama().Copy(data->m_Number, chosen[0]->m_Number);
     if (!co_await RequestDioramaHome()) co_return true;
@@ -296,7 +297,7 @@ engine::Wait<bool> UIDioramaHome::DeleteDecision(SaveDatas dataList) {
         co_return false;
     Busy busy(m_CanvasCtrl);
     for (auto& data : dataList) {
-        GameNetworkMgr::I()->RequestDioramaRemove(data->m_Number);
+        GameNetworkMgr::I()->Diorama()->RequestDioramaRemove(data->m_Number);
         if (!co_await GameNetworkMgr::I()->WaitReply()) co_return true;
     }
     if (!co_await RequestDioramaHome()) co_return true;

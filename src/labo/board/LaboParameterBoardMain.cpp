@@ -2,6 +2,7 @@
 
 #include "core/CommonUtil.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 #include "net/api/chara.h"
 #include "outgame/Details.h"
 #include "outgame/UIOutGameUnitCtrl.h"
@@ -125,8 +126,8 @@ engine::Routine LaboParameterBoardMain::EditNickName() {
         std::string refusal = "使用できない文字列が含まれています。";
         if (!CommonUtil::CheckNgWord(name)) {
             Deal deal;
-            deal.m_Send = [id = m_UserCharaId, name] { GameNetworkMgr::I()->RequestCharaEditUserCharaName(id, name); };
-            deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResCharaEditUserCharaName()); };
+            deal.m_Send = [id = m_UserCharaId, name] { GameNetworkMgr::I()->Chara()->RequestCharaEditUserCharaName(id, name); };
+            deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Chara()->ResCharaEditUserCharaName()); };
             auto end = co_await Send(deal);
             if (end == DealEnd::Done) co_await UICommon::Tell(CanvasCtrl(), "ニックネームを設定しました。");
             if (end == DealEnd::Done || end == DealEnd::Failed) co_return;

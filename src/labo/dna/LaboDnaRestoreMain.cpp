@@ -1,4 +1,6 @@
 #include "labo/dna/LaboDnaRestoreMain.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 
 #include "engine/Template.h"
 #include "labo/rules/Dna.h"
@@ -98,7 +100,7 @@ void LaboDnaRestoreMain::TapChart() {
 // ---- The list of DNA and pieces
 
 LaboDnaRestoreMain::Stocks LaboDnaRestoreMain::Rows(SortScene scene) {
-    return Labo::RestoreRows(scene, *GameNetworkMgr::I()->ResBookStatusList()->result);
+    return Labo::RestoreRows(scene, *GameNetworkMgr::I()->Chara()->ResBookStatusList()->result);
 }
 void LaboDnaRestoreMain::ShowList() {
     m_UIList->MakeItemDataList(Rows(Scene()));
@@ -145,10 +147,10 @@ Routine LaboDnaRestoreMain::Decide() {
     SoundMgr::I()->PlayVoice("sv_Navi_LaboCommonDecision");
     Deal deal;
     deal.m_IsStill = [id, count] { return UserParam::I()->GetDnaNum(id) == count; };
-    deal.m_Send = [id, count] { GameNetworkMgr::I()->RequestDnaRestore(id, count); };
+    deal.m_Send = [id, count] { GameNetworkMgr::I()->Chara()->RequestDnaRestore(id, count); };
     deal.m_Take = [] {
-        TakeOver(GameNetworkMgr::I()->ResDnaRestore());
-        if (GameNetworkMgr::I()->ResDnaRestore()->result->is_new_chara == 1) UserParam::I()->OnHomeBadgeChara();
+        TakeOver(GameNetworkMgr::I()->Chara()->ResDnaRestore());
+        if (GameNetworkMgr::I()->Chara()->ResDnaRestore()->result->is_new_chara == 1) UserParam::I()->OnHomeBadgeChara();
     };
     deal.m_Changed = {Stock::Charas, Stock::Dna, Stock::Book};
     auto end = co_await ::Place(deal);

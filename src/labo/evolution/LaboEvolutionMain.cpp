@@ -1,4 +1,6 @@
 #include "labo/evolution/LaboEvolutionMain.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 
 #include "core/GameUtil.h"
 #include "masterdata/DBCharaParam.h"
@@ -127,8 +129,8 @@ Routine LaboEvolutionMain::Decide() {
     auto first = m_UIChart->CONDITION_AREA->GetSeletTab();
     auto now = [id = m_BaseId, first]() -> Plan { return PlanOf(UserParam::I()->GetUserCharaData(id), first); };
     Deal deal;
-    deal.m_Send = [id = m_BaseId, first] { GameNetworkMgr::I()->RequestEvolution(id, first == First::Universal); };
-    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResEvolution()); };
+    deal.m_Send = [id = m_BaseId, first] { GameNetworkMgr::I()->Chara()->RequestEvolution(id, first == First::Universal); };
+    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Chara()->ResEvolution()); };
     deal.m_Changed = {Stock::Charas, Stock::Dna, Stock::Items};
     if (!co_await Send(m_Plan, now, deal)) co_return;
     busy.End();
@@ -138,7 +140,7 @@ Routine LaboEvolutionMain::Decide() {
     co_await ShowResult(before, after);
     if (after->Rarity() < Rarity::Star_6) co_return;
     co_await UICommon::Tell(CanvasCtrl(), "おめでとうございます。最高レアリティに到達しました！");
-    if (GameNetworkMgr::I()->ResEvolution()->result->is_diorama_item != 0)
+    if (GameNetworkMgr::I()->Chara()->ResEvolution()->result->is_diorama_item != 0)
         co_await UICommon::Tell(CanvasCtrl(), "最高レアリティ到達のボーナスとして\nジオラマフィギュアがプレゼントボックスに送られました。");
     m_BaseId = 0;
 }

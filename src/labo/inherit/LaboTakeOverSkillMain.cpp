@@ -1,4 +1,6 @@
 #include "labo/inherit/LaboTakeOverSkillMain.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 
 #include "core/GameUtil.h"
 #include "masterdata/GameDataMgr.h"
@@ -143,9 +145,9 @@ Routine LaboTakeOverSkillMain::Decide() {
     };
     Deal deal;
     deal.m_Send = [importing = m_Import, skill = Labo::UserSkillId(from, m_Export.m_Slot)] {
-        GameNetworkMgr::I()->RequestSkillInherit(importing.m_UserCharaId, skill, static_cast<u32>(importing.m_Slot));
+        GameNetworkMgr::I()->Chara()->RequestSkillInherit(importing.m_UserCharaId, skill, static_cast<u32>(importing.m_Slot));
     };
-    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResSkillInherit()); };
+    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Chara()->ResSkillInherit()); };
     deal.m_Changed = {Stock::Charas};
     auto performance = m_Performance->Perform({.m_Base = m_ImportChart->GetRefSlotPosBase()});
     if (!co_await Work(m_Plan, now, deal, std::move(performance))) co_return;

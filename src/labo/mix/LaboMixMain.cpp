@@ -1,4 +1,6 @@
 #include "labo/mix/LaboMixMain.h"
+#include "net/GameNetworkMgr.h"
+#include "net/api/CharaApi.h"
 
 #include "core/GameUtil.h"
 #include "core/Global.h"
@@ -209,9 +211,9 @@ Routine LaboMixMain::Compose(Labo::MixPlan plan, bool isFromWindow) {
     deal.m_Send = [id = m_BaseId, kaiju = plan.kaiju, items] {
         OrderedMap<u64, u32> counts;
         for (auto& [item, num] : items) counts.Set(item, num);
-        GameNetworkMgr::I()->RequestCompose(id, kaiju, counts);
+        GameNetworkMgr::I()->Chara()->RequestCompose(id, kaiju, counts);
     };
-    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->ResCompose()); };
+    deal.m_Take = [] { TakeOver(GameNetworkMgr::I()->Chara()->ResCompose()); };
     deal.m_Changed = {Stock::Charas, Stock::Items};
 
     UILaboPerformance::Fusion fusion{.m_Base = m_UIChart->GetRefSlotPosBase(), .m_First = UILaboPerformance::CAT_STATE::SHINE_ICON};
@@ -223,7 +225,7 @@ Routine LaboMixMain::Compose(Labo::MixPlan plan, bool isFromWindow) {
 }
 
 Routine LaboMixMain::ShowResult(Shared<UserCharaData> before) {
-    auto& result = GameNetworkMgr::I()->ResCompose()->result;
+    auto& result = GameNetworkMgr::I()->Chara()->ResCompose()->result;
     int type = static_cast<int>(result->compose_result_code) - 1;
     bool isKnown = type >= 0 && type < Idx(OutGameDef::LABO_MIX_RESULT::NUM);
     m_Result.SetActive(true);

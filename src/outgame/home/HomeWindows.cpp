@@ -2,6 +2,7 @@
 
 #include "engine/Device.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
 #include "player/UserParam.h"
 #include "system/SystemSE.h"
 #include "ui/base/CanvasCtrl.h"
@@ -30,7 +31,7 @@ Routine OpneMarketLockWindow(Canvas canvas) {
 }
 Routine OpneMarketWarningWindow(Canvas canvas) {
     co_await Tell(canvas, s_MarketWarningStr);
-    GameNetworkMgr::I()->RequestWarningBrowsing();
+    GameNetworkMgr::I()->Account()->RequestWarningBrowsing();
     static_cast<void>(co_await GameNetworkMgr::I()->WaitReply());  // unread, it shows again
 }
 Routine OpenMarketBidLmitOpenWindow(Canvas canvas) {

@@ -3,6 +3,8 @@
 #include "core/GameUtil.h"
 #include "engine/Device.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
+#include "net/api/CommonApi.h"
 #include "net/api/account.h"
 #include "outgame/MainHomeBG.h"
 #include "outgame/UIMainUICtrl.h"
@@ -97,7 +99,7 @@ void MainHomeMain::PartsDestroy() {
 // False: the server client leads back to the title, or newer resources to the start.
 Wait<bool> MainHomeMain::ConnectionInfo() {
     if (!co_await Fetch({Stock::UserInfo})) co_return false;
-    auto info = Net()->ResUserInfo();
+    auto info = Net()->Account()->ResUserInfo();
     m_IsMarketWarning = info && info->result && info->result->is_warning == 1;
     if (Net()->IsNeedResourceUpdate()) {
         co_await Net()->CheckResourceUpdate();
@@ -105,9 +107,9 @@ Wait<bool> MainHomeMain::ConnectionInfo() {
     }
     if (!co_await Fetch({Stock::Charas, Stock::Dna})) co_return false;
     if (OutGameCtrl::I()->prop_IsEntered1stMainHome()) {
-        Net()->RequestGetBanner();
+        Net()->Common()->RequestGetBanner();
         if (!co_await Net()->WaitReply()) co_return false;
-        UserParam::I()->UpdateBannerData(Net()->ResGetBanner());
+        UserParam::I()->UpdateBannerData(Net()->Common()->ResGetBanner());
     }
     m_UIMain->SetDispBtn(BTN_KIND::BEGINER_MISSION, info && info->result && info->result->is_begginer_mission_display != 0);
     MainUI()->DispParamUpdate(UIMainUICtrl::DISP_MODE::MAIN_TOP, true);

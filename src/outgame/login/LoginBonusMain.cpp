@@ -5,6 +5,7 @@
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/LoginApi.h"
 #include "net/api/login.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/RewardFlows.h"
@@ -81,10 +82,10 @@ DESCRIBE(LoginBonusMain) {}
 
 Wait<bool> LoginBonusMain::CreateDateList() {
     auto* net = GameNetworkMgr::I();
-    net->RequestLoginBonus();
+    net->Login()->RequestLoginBonus();
     if (!co_await net->WaitReply()) co_return false;
     net->OnOneDayFlag(OneDayFlagKind::LoginBonus);
-    auto& answer = net->ResLoginBonus();
+    auto& answer = net->Login()->ResLoginBonus();
     if (!answer || !answer->result) co_return true;
     bool isDiorama = false;
     for (auto& entry : answer->result->bonus_list) {

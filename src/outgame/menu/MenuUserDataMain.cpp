@@ -1,6 +1,7 @@
 #include "outgame/menu/MenuUserDataMain.h"
 
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
 #include "outgame/Busy.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/Stock.h"
@@ -49,7 +50,8 @@ void MenuUserDataMain::State_Main() {
     if (button == UIUserData::BTN_KIND::CHANGE_MESSAGE) Run(INPUT_MESSAGE, RequestChangeMessege(), MAIN);
 }
 Routine MenuUserDataMain::RequestChangeName() {
-    Text name = co_await Input(m_NameWindow, WINDOW_INPUT_NAME__LIMIT, [](auto& text) { GameNetworkMgr::I()->RequestNameEdit(text); });
+    Text name =
+        co_await Input(m_NameWindow, WINDOW_INPUT_NAME__LIMIT, [](auto& text) { GameNetworkMgr::I()->Account()->RequestNameEdit(text); });
     if (name.IsNone()) co_return;
     UserParam::I()->UserName(name);
     m_UIMain->Init(m_DispData);
@@ -57,8 +59,8 @@ Routine MenuUserDataMain::RequestChangeName() {
     SoundMgr::I()->PlayVoice("sv_Navi_UserNameChange");
 }
 Routine MenuUserDataMain::RequestChangeMessege() {
-    Text message =
-        co_await Input(m_MessageWindow, WINDOW_INPUT_MESSAGE__LIMIT, [](auto& text) { GameNetworkMgr::I()->RequestProfileEdit(text); });
+    Text message = co_await Input(m_MessageWindow, WINDOW_INPUT_MESSAGE__LIMIT,
+                                  [](auto& text) { GameNetworkMgr::I()->Account()->RequestProfileEdit(text); });
     if (message.IsNone()) co_return;
     UserParam::I()->UserProfile(message);
     m_UIMain->Init(m_DispData);

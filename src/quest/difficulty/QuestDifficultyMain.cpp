@@ -10,6 +10,8 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
+#include "net/api/QuestApi.h"
 #include "outgame/Busy.h"
 #include "outgame/Closed.h"
 #include "outgame/OutGameTexts.h"
@@ -81,7 +83,7 @@ engine::Wait<bool> QuestDifficultyMain::Prepare() {
     m_QuestKind = Global::GetQuestKindFromQuestId(ids[0]);
     m_QuestParams = co_await LoadQuestParams(ids, &Owner());
     if (m_QuestKind == QuestKind::Factor) {  // no list has asked for its progress
-        Net()->RequestQuestProgress(static_cast<u64>(m_QuestKind));
+        Net()->Quest()->RequestQuestProgress(static_cast<u64>(m_QuestKind));
         if (!co_await Net()->WaitReply()) co_return false;
     }
     m_DataTable = Quest::DifficultyCells(m_QuestParams, Quest::Progress::Last(), Net()->IsOfflineMode());
@@ -164,9 +166,9 @@ engine::Wait<bool> QuestDifficultyMain::LoadEggs() {
     auto& eggs = User::UserParam::I()->GetSkillGeneratorData();
     if (eggs.IsRegistered(m_QuestKind)) co_return true;
     Busy busy(*this);
-    Net()->RequestHatchBlankEggDropList(m_QuestKind);
+    Net()->Hatch()->RequestHatchBlankEggDropList(m_QuestKind);
     bool isAnswered = co_await Net()->WaitReply();
-    if (isAnswered) eggs.SetHatchBlankEggDropList(Net()->ResHatchBlankEggDropList(), m_QuestKind);
+    if (isAnswered) eggs.SetHatchBlankEggDropList(Net()->Hatch()->ResHatchBlankEggDropList(), m_QuestKind);
     co_return isAnswered;
 }
 

@@ -9,6 +9,7 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/QuestApi.h"
 #include "outgame/OutGameTexts.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
@@ -35,7 +36,7 @@ engine::Wait<bool> QuestLimitedEventTopMain::Prepare() {
     if (ctrl->prop_EventId() == 0) ctrl->prop_EventId(FirstEventId);
     co_await ctrl->RequestQuestProgressMain();  // whether events are open
     auto line = co_await net->HoldLine();
-    net->RequestQuestProgress(static_cast<u64>(QuestKind::Advent));
+    net->Quest()->RequestQuestProgress(static_cast<u64>(QuestKind::Advent));
     if (!co_await net->WaitReply()) co_return false;
     auto path = "UI/Event/pfb_eve_" + PadLeft(ctrl->prop_EventId(), 9);
     if (PrefabLoader::Exists(path)) co_await m_EventParam.Load(path, &Owner());

@@ -1,6 +1,7 @@
 #include "quest/rules/Progress.h"
 
 #include "net/GameNetworkMgr.h"
+#include "net/api/QuestApi.h"
 #include "outgame/OutGameDef.h"
 
 namespace Quest {
@@ -14,7 +15,7 @@ Progress::Progress(Shared<result_t> answer) : m_Answer(std::move(answer)) {
 }
 
 Progress Progress::Last() {
-    auto answer = GameNetworkMgr::I()->ResQuestProgress();
+    auto answer = GameNetworkMgr::I()->Quest()->ResQuestProgress();
     if (!answer) Log::Info("<color=red>進捗情報の取得に失敗</color>");
     return Progress(answer ? answer->result : nullptr);
 }

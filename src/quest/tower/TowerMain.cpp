@@ -5,6 +5,9 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ItemApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/TowerApi.h"
 #include "net/api/tower.h"
 #include "outgame/Details.h"
 #include "outgame/MainHomeBG.h"
@@ -50,11 +53,11 @@ engine::Wait<bool> TowerMain::LoadTowers() {
         co_return false;
     }
     auto line = co_await Net()->HoldLine();
-    Net()->RequestQuestProgress(static_cast<u64>(QuestKind::Tower));
+    Net()->Quest()->RequestQuestProgress(static_cast<u64>(QuestKind::Tower));
     if (!co_await Net()->WaitReply()) co_return false;
-    Net()->RequestTowerHome();
+    Net()->Tower()->RequestTowerHome();
     if (!co_await Net()->WaitReply()) co_return false;
-    m_Towers = Quest::OpenTowersOf(*Net()->ResTowerHome()->result, Net()->GetDateTimeNow());
+    m_Towers = Quest::OpenTowersOf(*Net()->Tower()->ResTowerHome()->result, Net()->GetDateTimeNow());
     co_return true;
 }
 engine::Wait<bool> TowerMain::Prepare() {
@@ -138,7 +141,7 @@ engine::Routine TowerMain::SelectTower(Quest::OpenTower tower) {
     Busy busy(*this);
     {
         auto line = co_await Net()->HoldLine();
-        Net()->RequestTowerSelectTower(tower.m_DBTower->m_Id);
+        Net()->Tower()->RequestTowerSelectTower(tower.m_DBTower->m_Id);
         if (!co_await Net()->WaitReply()) co_return;
     }
     for (auto& open : m_Towers)
@@ -285,7 +288,7 @@ engine::Routine TowerMain::ResetTower() {
     Busy busy(*this);
     auto end = co_await ::Place({
         .m_ValidUntil = Net()->IsOfflineMode() ? DateTime::MinValue() : tower->m_EndDate,
-        .m_Send = [key = ResetKey()] { Net()->RequestItemUse(key); },
+        .m_Send = [key = ResetKey()] { Net()->Item()->RequestItemUse(key); },
     });
     if (end == DealEnd::Outdated) {
         busy.End();

@@ -8,6 +8,8 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/MissionApi.h"
+#include "net/api/TowerApi.h"
 #include "net/api/mission.h"
 #include "net/api/tower.h"
 #include "outgame/RewardFlows.h"
@@ -99,12 +101,12 @@ void UITowerMissionWindow::ShowNextReward() {
 
 engine::Wait<bool> UITowerMissionWindow::Refresh() {
     auto line = co_await Net()->HoldLine();
-    Net()->RequestMissionProgress(MissionType::Tower);
+    Net()->Mission()->RequestMissionProgress(MissionType::Tower);
     if (!co_await Net()->WaitReply()) co_return false;
-    m_Missions = Quest::TowerMissionsOf(*Net()->ResMissionProgress()->result);
-    Net()->RequestTowerMissionPointProgress();
+    m_Missions = Quest::TowerMissionsOf(*Net()->Mission()->ResMissionProgress()->result);
+    Net()->Tower()->RequestTowerMissionPointProgress();
     if (!co_await Net()->WaitReply()) co_return false;
-    m_Track = Quest::PointTrackOf(*Net()->ResTowerMissionPointProgress()->result, m_TowerId);
+    m_Track = Quest::PointTrackOf(*Net()->Tower()->ResTowerMissionPointProgress()->result, m_TowerId);
 
     auto received = std::ranges::count(m_Missions, TowerRewardStatus::Received, [](auto& mission) { return mission->m_Status; });
     for (auto& text : m_MissionNumText)
@@ -121,8 +123,8 @@ engine::Wait<bool> UITowerMissionWindow::ReceivePoints() {
     if (rewards.empty()) co_return true;
     auto ids = List<u64>::Empty();
     for (auto& reward : rewards) ids.push_back(reward->m_UserRewerdId);
-    auto end = co_await ::Place(Collecting([ids] { Net()->RequestTowerGetMissionPointReward(ids); },
-                                           [] { TakeCollected(Net()->ResTowerGetMissionPointReward()); }));
+    auto end = co_await ::Place(Collecting([ids] { Net()->Tower()->RequestTowerGetMissionPointReward(ids); },
+                                           [] { TakeCollected(Net()->Tower()->ResTowerGetMissionPointReward()); }));
     if (end != DealEnd::Done) co_return end != DealEnd::Failed;
     for (auto& reward : rewards) co_await UntilOk(m_UIPointRewerdWindow, reward->m_DBPointRewerd);
     co_return co_await Refresh();
@@ -135,8 +137,8 @@ engine::Wait<bool> UITowerMissionWindow::Receive(List<Shared<TowerMissionCellDat
         ids.push_back(mission->m_UserMissionId);
         points += mission->m_Mission->m_Point;
     }
-    auto end =
-        co_await ::Place(Collecting([ids] { Net()->RequestMissionGetReward(ids); }, [] { TakeCollected(Net()->ResMissionGetReward()); }));
+    auto end = co_await ::Place(Collecting([ids] { Net()->Mission()->RequestMissionGetReward(ids); },
+                                           [] { TakeCollected(Net()->Mission()->ResMissionGetReward()); }));
     if (end == DealEnd::Failed || !co_await Refresh()) co_return false;
     if (end != DealEnd::Done) co_return true;
     co_await UntilOk(m_UIPointGetWindow, points, m_Track.m_TotalPoint);

@@ -7,6 +7,8 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/CommonApi.h"
+#include "net/api/MissionApi.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/TakeOver.h"
@@ -53,10 +55,10 @@ engine::Wait<bool> MissionListMain::RequestList() {
     auto* net = GameNetworkMgr::I();
     auto line = co_await net->HoldLine();
     if (net->IsDateLineChange()) {
-        net->RequestDateLineUpdate();
+        net->Common()->RequestDateLineUpdate();
         if (!co_await net->WaitReply()) co_return false;
     }
-    net->RequestMissionProgress(MissionType::None);
+    net->Mission()->RequestMissionProgress(MissionType::None);
     if (!co_await net->WaitReply()) co_return false;
     if (prop_IsLoaded() || !net->IsNeedResourceUpdate()) co_return true;
     co_await net->CheckResourceUpdate();
@@ -66,8 +68,8 @@ bool MissionListMain::CreateDataList() {
     auto* ctrl = OutGameCtrl::I();
     if (!prop_IsLoaded()) m_IsFromEvent = ctrl->GetCrntScreenKind() == SCREEN_KIND::QUEST__LIMITED_EVENT__TOP;
     bool wasBeginner = IsOpen(MissionsOf(MissionTab::BEGINNER));
-    m_DataTable =
-        Shop::SortMissions(*GameNetworkMgr::I()->ResMissionProgress(), m_IsFromEvent ? std::optional(ctrl->prop_EventId()) : std::nullopt);
+    m_DataTable = Shop::SortMissions(*GameNetworkMgr::I()->Mission()->ResMissionProgress(),
+                                     m_IsFromEvent ? std::optional(ctrl->prop_EventId()) : std::nullopt);
     if (wasBeginner && !IsOpen(MissionsOf(MissionTab::BEGINNER))) User::UserParam::I()->MarketBidPriceLimitOpen = m_IsBeginnerEnd = true;
     for (auto& missions : m_DataTable)
         for (auto& mission : missions)
@@ -132,8 +134,8 @@ void MissionListMain::TapList() {
 }
 Deal MissionListMain::DealOf(List<u64> ids) const {
     return {.m_IsStill = [] { return !GameNetworkMgr::I()->IsDateLineChange(); },
-            .m_Send = [ids] { GameNetworkMgr::I()->RequestMissionGetReward(ids); },
-            .m_Take = [] { TakeCollected(GameNetworkMgr::I()->ResMissionGetReward()); }};
+            .m_Send = [ids] { GameNetworkMgr::I()->Mission()->RequestMissionGetReward(ids); },
+            .m_Take = [] { TakeCollected(GameNetworkMgr::I()->Mission()->ResMissionGetReward()); }};
 }
 
 // The first reward. The tutorial says what to press, and goes on when it was received.

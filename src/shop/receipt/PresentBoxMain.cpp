@@ -1,6 +1,7 @@
 #include "shop/receipt/PresentBoxMain.h"
 
 #include "net/GameNetworkMgr.h"
+#include "net/api/PresentApi.h"
 #include "net/api/present.h"
 #include "player/TakeOver.h"
 #include "system/SoundMgr.h"
@@ -21,13 +22,13 @@ PresentBoxMain::PresentBoxMain()
 engine::Wait<bool> PresentBoxMain::RequestList() {
     auto* net = GameNetworkMgr::I();
     auto line = co_await net->HoldLine();
-    net->RequestPresentList();
+    net->Present()->RequestPresentList();
     co_return co_await net->WaitReply();
 }
 bool PresentBoxMain::CreateDataList() {
     bool hasDiorama = false;
     m_DataTable = List<Shared<PresentCellData>>::Empty();
-    for (auto& entry : GameNetworkMgr::I()->ResPresentList()->result->present_list) {
+    for (auto& entry : GameNetworkMgr::I()->Present()->ResPresentList()->result->present_list) {
         auto present = Shared<PresentCellData>::Make();
         present->Index(static_cast<int>(m_DataTable.size()));
         present->m_PresentId = entry->present_id;
@@ -65,8 +66,8 @@ void PresentBoxMain::TapList() {
     Receive(receipts);
 }
 Deal PresentBoxMain::DealOf(List<u64> ids) const {
-    return {.m_Send = [ids] { GameNetworkMgr::I()->RequestGetPresent(ids); },
-            .m_Take = [] { TakeCollected(GameNetworkMgr::I()->ResGetPresent()); }};
+    return {.m_Send = [ids] { GameNetworkMgr::I()->Present()->RequestGetPresent(ids); },
+            .m_Take = [] { TakeCollected(GameNetworkMgr::I()->Present()->ResGetPresent()); }};
 }
 
 }  // namespace OutGame

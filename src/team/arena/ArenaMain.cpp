@@ -5,6 +5,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
 #include "outgame/Closed.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Stock.h"
@@ -26,7 +27,7 @@ DateTime Now() { return Net()->GetDateTimeNow(); }
 
 List<Shared<TeamCellData>> Opponents(const ArenaUserData& arena) {
     auto opponents = List<Shared<TeamCellData>>::Empty();
-    auto& entries = Net()->ResArenaMatchPvp()->result->matching_list;
+    auto& entries = Net()->Arena()->ResArenaMatchPvp()->result->matching_list;
     if (entries.size() > OpponentMax) return Log::Error("対戦者数が想定外の数:", entries.size()), opponents;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
         auto& entry = *entries[static_cast<size_t>(i)];
@@ -66,9 +67,9 @@ engine::Wait<bool> ArenaMain::Prepare() {
     co_await m_ref_MainUnitHdl->LoadArenaHelpWindow();
     if (!co_await Fetch({Stock::UserInfo, Stock::Charas, Stock::Teams})) co_return false;
     auto line = co_await Net()->HoldLine();
-    Net()->RequestArenaHome();
+    Net()->Arena()->RequestArenaHome();
     if (!co_await Net()->WaitReply()) co_return false;
-    auto& home = *Net()->ResArenaHome()->result;
+    auto& home = *Net()->Arena()->ResArenaHome()->result;
     m_ArenaUserData.Update(home);
     m_DefenseRewards = DefenseRewards(home);
     m_DefensePoint = home.passive_arena_point;
@@ -244,7 +245,7 @@ engine::Routine ArenaMain::RuleInformation() {
 engine::Routine ArenaMain::CheckBattleCheck(Shared<TeamCellData> opponent) {
     DateTime deadline = Now().AddSeconds(BattleCheckSeconds);
     Busy busy(*this);
-    Net()->RequestArenaCheckMatching(opponent->m_UserId, opponent->m_MatchNo);
+    Net()->Arena()->RequestArenaCheckMatching(opponent->m_UserId, opponent->m_MatchNo);
     bool isAnswered = co_await Net()->WaitReply();
     busy.End();
     if (!isAnswered) {
@@ -252,7 +253,7 @@ engine::Routine ArenaMain::CheckBattleCheck(Shared<TeamCellData> opponent) {
         co_return;
     }
     if (Now() > deadline) co_return;
-    if (Net()->ResArenaCheckMatching()->result->battle_status == 1) {
+    if (Net()->Arena()->ResArenaCheckMatching()->result->battle_status == 1) {
         co_await Tell(INFORM_KIND::IN_BATTLE);
         co_return;
     }
@@ -269,7 +270,7 @@ engine::Routine ArenaMain::RefuseReload() {
                                                             .m_IsOne = true}));
 }
 engine::Wait<bool> ArenaMain::LoadOpponentList() {
-    Net()->RequestArenaMatchPvp();
+    Net()->Arena()->RequestArenaMatchPvp();
     if (!co_await Net()->WaitReply()) {
         co_await Leave();
         co_return false;

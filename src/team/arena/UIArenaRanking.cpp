@@ -3,6 +3,7 @@
 #include "core/ByName.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
 #include "outgame/OutGameCtrl.h"
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
@@ -74,7 +75,7 @@ void UIArenaRanking::SetupScrollView(RANKING_TYPE type) {
     m_RankingType = type;
     Write(ref_RankingType, RANKING_TYPE_TEXT[type]);
     auto& arena = OutGameCtrl::I()->prop_ArenaUserData();
-    auto& result = *GameNetworkMgr::I()->ResArenaRanking()->result;
+    auto& result = *GameNetworkMgr::I()->Arena()->ResArenaRanking()->result;
     m_RankingList = List<Shared<TeamCellData>>::Empty();
     int self = -1;
     for (auto& entry : type == RANKING_TYPE::TOP_RANK ? result.top_ranking : result.around_ranking) {
@@ -107,9 +108,9 @@ engine::Wait<bool> UIArenaRanking::LookThrough() {
     auto& arena = OutGameCtrl::I()->prop_ArenaUserData();
     auto* net = GameNetworkMgr::I();
     if (!m_UIPlayerTeam) co_await LoadObject();
-    net->RequestArenaRanking();
+    net->Arena()->RequestArenaRanking();
     if (!co_await net->WaitReply()) co_return false;
-    arena.m_SelfRanking = net->ResArenaRanking()->result->self_ranking;
+    arena.m_SelfRanking = net->Arena()->ResArenaRanking()->result->self_ranking;
     DispUser(arena);
     SetupScrollView(RANKING_TYPE::CURRENT_RANK);
     TutorialMgr::I()->PlayWindowStep(TutorialMgr::WINDOW_STEP::Arena_Ranking);

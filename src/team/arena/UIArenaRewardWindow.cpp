@@ -8,6 +8,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
 #include "net/api/arena.h"
 #include "outgame/RewardFlows.h"
 #include "system/SystemSE.h"
@@ -77,7 +78,7 @@ void UIArenaRewardWindow::MakeViewContents() {
     for (auto& row : m_Rows) row->DestroyNow();
     m_Rows.clear();
 
-    auto& info = *GameNetworkMgr::I()->ResArenaRewardInfo()->result;
+    auto& info = *GameNetworkMgr::I()->Arena()->ResArenaRewardInfo()->result;
     auto addBands = [this](const auto& bands) {
         for (auto& band : bands) AddRow(band->reward_list, band->ranking_top, band->ranking_bottom);
     };
@@ -119,7 +120,7 @@ void UIArenaRewardWindow::Add(engine::SceneObject& row) {
 
 engine::Wait<bool> UIArenaRewardWindow::LookThrough(Unit unit) {
     auto* net = GameNetworkMgr::I();
-    net->RequestArenaRewardInfo();
+    net->Arena()->RequestArenaRewardInfo();
     if (!co_await net->WaitReply()) co_return false;
     Owner().SetActive(true);
     InWindow();

@@ -2,6 +2,8 @@
 
 #include "core/CommonUtil.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/CharaApi.h"
 #include "outgame/Busy.h"
 #include "outgame/Closed.h"
 #include "player/UserParam.h"
@@ -39,7 +41,7 @@ engine::Wait<bool> TeamEditMain::TeamEdit(SCREEN_KIND next) {
     if (!m_IsEdit) co_return true;
     bool isBattle = next == SCREEN_KIND::TO_BATTLE || next == SCREEN_KIND::TO_ARENA_BATTLE;
     if (!isBattle && next != SCREEN_KIND::NONE && OutGameCtrl::I()->prop_PostKind() == SCREEN_KIND::NONE) Say("sv_Navi_TeamEditDecision");
-    GameNetworkMgr::I()->RequestTeamEdit(teams);
+    GameNetworkMgr::I()->Chara()->RequestTeamEdit(teams);
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
     player->TeamSet(teams);
     co_return true;
@@ -86,14 +88,15 @@ engine::Routine TeamEditMain::StartArena(Shared<TeamCellData> opponent) {
     Busy busy(*this);
     if (!co_await TeamEdit(SCREEN_KIND::TO_ARENA_BATTLE)) co_return;
     if (!opponent->m_IsTrainingMode) {
-        net->RequestArenaCheckMatching(opponent->m_UserId, opponent->m_MatchNo);
+        net->Arena()->RequestArenaCheckMatching(opponent->m_UserId, opponent->m_MatchNo);
         if (!co_await net->WaitReply()) {
             busy.End();
             m_State.Set(TeamEditState::NONE);
             co_await LeaveClosed(CanvasCtrl(), ResultCode::E1404);
             co_return;
         }
-        bool isInPeriod = arena.IsInPeriod(ArenaUserData::Now()), isInBattle = net->ResArenaCheckMatching()->result->battle_status == 1;
+        bool isInPeriod = arena.IsInPeriod(ArenaUserData::Now()),
+             isInBattle = net->Arena()->ResArenaCheckMatching()->result->battle_status == 1;
         if (!isInPeriod || isInBattle) {
             busy.End();
             if (!isInPeriod) static_cast<void>(co_await TellInform(CanvasCtrl(), INFORM_KIND::TIME_OVER));

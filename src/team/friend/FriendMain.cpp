@@ -2,6 +2,7 @@
 
 #include "core/ByName.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/FriendApi.h"
 #include "net/api/friend.h"
 #include "outgame/Busy.h"
 #include "outgame/Details.h"
@@ -25,19 +26,20 @@ constexpr ByName<FriendTab, const char*> Voices = {{FriendTab::FRIEND, "sv_Navi_
                                                    {FriendTab::REQUEST, "sv_Navi_FriendListRequest"},
                                                    {FriendTab::SEARCH, "sv_Navi_FriendListSearch"}};
 
+using FriendApi = webif::friend_::Api;
 // What a row's button does.
 struct Operation {
     const char* question;  // none: no need to ask
-    void (GameNetworkMgr::*request)(u64 userId);
+    void (FriendApi::*request)(u64 userId);
     FriendTab next;
 };
 using Button = UIFriendCell::CELL_BTN_KIND;
 constexpr ByName<Button, Operation> Operations = {
-    {Button::APPLY, {nullptr, &GameNetworkMgr::RequestFriendApply, FriendTab::REQUEST}},
-    {Button::CANCEL, {"フレンド申請を取り消しますか？", &GameNetworkMgr::RequestFriendRequestDeny, FriendTab::REQUEST}},
-    {Button::ALLOW, {"フレンド登録を承認しますか？", &GameNetworkMgr::RequestFriendApplyAllow, FriendTab::PENDING}},
-    {Button::APPLY_DENY, {"フレンド登録を拒否しますか？", &GameNetworkMgr::RequestFriendApplyDeny, FriendTab::PENDING}},
-    {Button::REMOVE, {"本当にフレンド登録を解除しても\nよろしいですか？", &GameNetworkMgr::RequestFriendRemove, FriendTab::FRIEND}},
+    {Button::APPLY, {nullptr, &FriendApi::RequestFriendApply, FriendTab::REQUEST}},
+    {Button::CANCEL, {"フレンド申請を取り消しますか？", &FriendApi::RequestFriendRequestDeny, FriendTab::REQUEST}},
+    {Button::ALLOW, {"フレンド登録を承認しますか？", &FriendApi::RequestFriendApplyAllow, FriendTab::PENDING}},
+    {Button::APPLY_DENY, {"フレンド登録を拒否しますか？", &FriendApi::RequestFriendApplyDeny, FriendTab::PENDING}},
+    {Button::REMOVE, {"本当にフレンド登録を解除しても\nよろしいですか？", &FriendApi::RequestFriendRemove, FriendTab::FRIEND}},
     {Button::CharaDetail, {}},
 };
 
@@ -99,9 +101,9 @@ engine::Routine FriendMain::ChangeTab(FriendTab tab) {
     Busy busy(*this);
     m_UIMain->SetSeletTab(tab);
     m_UIList.SetActive(false);
-    if (tab == FriendTab::FRIEND) net->RequestFriendList();
-    else if (tab == FriendTab::PENDING) net->RequestFriendApplyList();
-    else net->RequestFriendRequestList();
+    if (tab == FriendTab::FRIEND) net->Friend()->RequestFriendList();
+    else if (tab == FriendTab::PENDING) net->Friend()->RequestFriendApplyList();
+    else net->Friend()->RequestFriendRequestList();
     if (!co_await net->WaitReply()) co_return;
     Sound::SoundMgr::I()->PlayVoice(Voices[tab]);
     if (tab == FriendTab::FRIEND) {
@@ -110,15 +112,15 @@ engine::Routine FriendMain::ChangeTab(FriendTab tab) {
     }
     m_UIList->ChangeText(tab);
     if (tab == FriendTab::REQUEST) {
-        ShowRows(ToRows(net->ResFriendRequestList()->result->request_user_list, STATUS::APPLY));
+        ShowRows(ToRows(net->Friend()->ResFriendRequestList()->result->request_user_list, STATUS::APPLY));
     } else {
-        ShowRows(ToRows(net->ResFriendApplyList()->result->apply_user_list, STATUS::WAIT_APPROVAL));
+        ShowRows(ToRows(net->Friend()->ResFriendApplyList()->result->apply_user_list, STATUS::WAIT_APPROVAL));
         User::UserParam::I()->HomeBadgeMenuCount = static_cast<u32>(m_DataList.size());
         UpdateBadge();
     }
 }
 void FriendMain::ShowFriends() {
-    auto rows = ToRows(GameNetworkMgr::I()->ResFriendList()->result->friend_list, STATUS::FRIEND);
+    auto rows = ToRows(GameNetworkMgr::I()->Friend()->ResFriendList()->result->friend_list, STATUS::FRIEND);
     // Without a friend the list says so; where the filter hides them all, it stays silent.
     m_UIList->ChangeText(rows.empty() ? FriendTab::FRIEND : FriendTab::SEARCH);
     auto setting = Search::SearchMgr::I()->LoadSetting(SortScene::Friend);
@@ -170,14 +172,14 @@ engine::Routine FriendMain::FindPlayer(u64 code) {
     }
     auto* net = GameNetworkMgr::I();
     Busy busy(*this);
-    net->RequestFriendSearch(code);
+    net->Friend()->RequestFriendSearch(code);
     if (!co_await net->WaitReply()) {
         busy.End();
         if (co_await TellRefusal()) ShowSearch();
         co_return;
     }
     auto rows = List<Shared<UIFriendCellData>>::Empty();
-    if (auto& found = net->ResFriendSearch()->result->search_data)
+    if (auto& found = net->Friend()->ResFriendSearch()->result->search_data)
         rows = ToRows(std::vector{found}, found->is_friend == 1 ? STATUS::FRIEND : found->is_apply == 1 ? STATUS::APPLY : STATUS::SEARCH);
     if (!rows.empty()) {
         ShowRows(rows);
@@ -193,7 +195,7 @@ engine::Routine FriendMain::Operate(CELL_BTN_KIND button, u64 userId) {
     auto* net = GameNetworkMgr::I();
     auto from = m_UIMain->GetSeletTab(), next = operation.next;
     Busy busy(*this);
-    (net->*operation.request)(userId);
+    (net->Friend()->*operation.request)(userId);
     if (!co_await net->WaitReply()) {
         busy.End();
         if (!co_await TellRefusal() || from == FriendTab::SEARCH) co_return;

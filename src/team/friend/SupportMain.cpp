@@ -2,6 +2,7 @@
 
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/QuestApi.h"
 #include "net/api/quest.h"
 #include "outgame/Details.h"
 #include "outgame/UIMainUICtrl.h"
@@ -39,7 +40,7 @@ SupportMain::SupportMain() {
     m_State.Add(SupportState::MAIN, [this] { State_Main(); });
 }
 engine::Wait<bool> SupportMain::Prepare() {
-    GameNetworkMgr::I()->RequestQuestSupportList();
+    GameNetworkMgr::I()->Quest()->RequestQuestSupportList();
     return GameNetworkMgr::I()->WaitReply();
 }
 void SupportMain::OnLoaded() {
@@ -67,7 +68,7 @@ void SupportMain::OnLeave() {
 
 void SupportMain::CreateDataList() {
     m_DataList = List<Shared<SupportCellData>>::Empty();
-    for (auto& player : GameNetworkMgr::I()->ResQuestSupportList()->result->support_list) {
+    for (auto& player : GameNetworkMgr::I()->Quest()->ResQuestSupportList()->result->support_list) {
         auto row = ToPlayerCell<SupportCellData>(*player, player->is_friend == 1);
         if (!row) continue;
         row->m_IsFriend = row->m_FriendParam->m_IsFriend;

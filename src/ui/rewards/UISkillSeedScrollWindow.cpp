@@ -3,6 +3,7 @@
 #include "collection/UIItemScrollCell.h"
 #include "collection/egg/EggRules.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/HatchApi.h"
 
 namespace UICommon {
 
@@ -26,7 +27,7 @@ void UISkillSeedScrollWindow::InWindow() {
 
 void UISkillSeedScrollWindow::CreateDataList() {
     m_DataList = m_DataList.Empty();
-    auto& answer = GameNetworkMgr::I()->ResHatchSkillSeedList();
+    auto& answer = GameNetworkMgr::I()->Hatch()->ResHatchSkillSeedList();
     if (!answer || !answer->result) return Log::Info("<color=yellow>リザルト情報なし</color>");
     m_DataList = OutGame::HeldSeeds(*answer->result);
     for (auto& row : m_DataList) row->StencilIndex(s_StencilIdx);

@@ -4,6 +4,7 @@
 #include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "net/GameNetworkMgr.h"
+#include "net/api/AccountApi.h"
 #include "net/api/account.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
@@ -192,9 +193,9 @@ engine::Routine UIOptionWindow::SendPushSetting() {
         auto setting = static_cast<PushSettingNo>(++no);
         if (toggle && toggle->IsOn() != User::UserParam::I()->IsPushSetting(setting)) changed.Set(setting, toggle->IsOn());
     }
-    if (!changed.IsEmpty()) net->RequestPushNoticeSetting(changed);
+    if (!changed.IsEmpty()) net->Account()->RequestPushNoticeSetting(changed);
     if (!co_await net->WaitReply() || changed.IsEmpty()) co_return;  // another request may still run
-    auto& answer = net->ResPushNoticeSetting();
+    auto& answer = net->Account()->ResPushNoticeSetting();
     if (answer && answer->result) User::UserParam::I()->SetPushSettingList(answer->result->push_notice_setting_list);
 }
 

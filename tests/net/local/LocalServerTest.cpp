@@ -1,5 +1,14 @@
 // The server that comes with the game, asked by the client's own requests.
 #include "LocalServerTest.h"
+#include "net/api/AccountApi.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/LoginApi.h"
+#include "net/api/MarketApi.h"
+#include "net/api/MissionApi.h"
+#include "net/api/PresentApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/ShopApi.h"
 
 #include <filesystem>
 #include <ranges>
@@ -22,17 +31,17 @@ TEST_F(LocalServerTest, ANewPlayerTakesHisFirstStepsOnceAndIsKept) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Player().user->user_rank, 1u);
     EXPECT_EQ(Kaijus(), "1: 1");
-    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestNameEdit, "Aoi"));
-    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestNameEdit, "<b>"));
+    EXPECT_TRUE(Ask([&] { net.Account()->RequestNameEdit("Aoi"); }));
+    EXPECT_FALSE(Ask([&] { net.Account()->RequestNameEdit("<b>"); }));
     EXPECT_EQ(net.ResultCode(), ResultCode::E9003);
     net.ResetState();
     u64 gold = 0, currency = 0;
     for (int twice = 0; twice < 2; ++twice) {
         for (auto step : {TutorialStep::NameInput, TutorialStep::FirstBattle, TutorialStep::MarketChara, TutorialStep::Market,
                           TutorialStep::TamaEdit, TutorialStep::QuestButton, TutorialStep::SecondBattle, TutorialStep::Labo})
-            EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, step, step == TutorialStep::MarketChara ? 2 : 0));
+            EXPECT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(step, step == TutorialStep::MarketChara ? 2 : 0); }));
         if (twice) continue;
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+        ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
         gold = Player().property->gold, currency = Player().property->free_currency;
         EXPECT_TRUE(gold > 0 && currency > 0);
     }
@@ -46,8 +55,8 @@ TEST_F(LocalServerTest, ANewPlayerTakesHisFirstStepsOnceAndIsKept) {
     EXPECT_EQ(Player().user->total_login_count, 1u);
     EXPECT_EQ(Player().beginner_mission_unreceived_count, 1u);  // the tutorial's
     EXPECT_EQ(Kaijus(), "1: 1, 2: 113");
-    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTeamList));
-    EXPECT_EQ(net.ResTeamList()->result->team_info[0]->team_chara_list[0]->chara_info->user_chara_id, 1u);
+    EXPECT_TRUE(Ask([&] { net.Chara()->RequestTeamList(); }));
+    EXPECT_EQ(net.Chara()->ResTeamList()->result->team_info[0]->team_chara_list[0]->chara_info->user_chara_id, 1u);
 
     LocalSave::I()->DeleteUserKey(AccessPoint::Test);  // a device that has forgotten him
     ASSERT_TRUE(LogIn());
@@ -74,9 +83,9 @@ TEST_F(LocalServerTest, EachDayBringsItsOwn) {
         EXPECT_EQ(Player().user->total_login_count, day.total);
         EXPECT_EQ(Player().user->continuous_login_count, day.continuous);
         EXPECT_EQ(DateTime::FromNumber(Player().user->last_login_date), day.now);
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestLoginBonus));
+        ASSERT_TRUE(Ask([&] { net.Login()->RequestLoginBonus(); }));
         std::string bonuses;
-        for (auto& bonus : net.ResLoginBonus()->result->bonus_list) {
+        for (auto& bonus : net.Login()->ResLoginBonus()->result->bonus_list) {
             bonuses += Str(bonus->bonus_id, ":", bonus->progress_count, " ");
             if (bonus->bonus_id == 4) EXPECT_EQ(bonus->display_end_date, 20210128000000u);  // its last day
         }
@@ -92,7 +101,7 @@ TEST_F(LocalServerTest, ThePresentOfAStreakNamesItsDay) {
     Change([](LocalPlayer& player) { player.ResUserInfo->user->continuous_login_count = 8; });
     Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
     ASSERT_TRUE(LogIn() && Presents() > 0);
-    auto& present = *std::ranges::find(net.ResPresentList()->result->present_list | std::views::reverse, InARow,
+    auto& present = *std::ranges::find(net.Present()->ResPresentList()->result->present_list | std::views::reverse, InARow,
                                        [](auto& its) { return its->comment_type; });
     EXPECT_EQ(present->comment_replace, "9");
 }
@@ -112,12 +121,12 @@ TEST_F(LocalServerTest, TheClockMayGoBack) {
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(Player().user->total_login_count, logins);
         for (auto& event : Player().event_list) EXPECT_LE(DateTime::FromNumber(event->start_date), now);
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestGoodsList, std::optional<u64>(), false, false, true));
-        for (auto& lot : net.ResGoodsList()->result->goods_list) EXPECT_LE(DateTime::FromNumber(lot->end_date), now.AddDays(3));
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestProductList));
-        EXPECT_LE(DateTime::FromNumber(net.ResProductList()->result->item_product_list[0]->end_date), now.AddDays(2));
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestArenaHome));
-        EXPECT_LE(DateTime::FromNumber(net.ResArenaHome()->result->end_date), now.AddDays(31));
+        ASSERT_TRUE(Ask([&] { net.Market()->RequestGoodsList(std::optional<u64>(), false, false, true); }));
+        for (auto& lot : net.Market()->ResGoodsList()->result->goods_list) EXPECT_LE(DateTime::FromNumber(lot->end_date), now.AddDays(3));
+        ASSERT_TRUE(Ask([&] { net.Shop()->RequestProductList(); }));
+        EXPECT_LE(DateTime::FromNumber(net.Shop()->ResProductList()->result->item_product_list[0]->end_date), now.AddDays(2));
+        ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
+        EXPECT_LE(DateTime::FromNumber(net.Arena()->ResArenaHome()->result->end_date), now.AddDays(31));
     }
 }
 
@@ -134,14 +143,14 @@ TEST_F(LocalServerTest, MissionsAreNewFromMidnight) {
          {std::pair(DateTime(2021, 1, 30, 23, 59, 50), "1 3 1 1 "), {{2021, 1, 31}, "0 0 1 1 "}, {{2021, 2, 1}, "0 0 0 0 "}}) {
         Time::SetDeviceNow(now);
         ASSERT_TRUE(LogIn());
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::None));
+        ASSERT_TRUE(Ask([&] { net.Mission()->RequestMissionProgress(MissionType::None); }));
         std::string progress;
-        for (auto& mission : net.ResMissionProgress()->result->mission_list)
+        for (auto& mission : net.Mission()->ResMissionProgress()->result->mission_list)
             for (u64 id : {3001, 3002, 4001, 5001})
                 if (mission->mission_id == id) progress += Str(mission->mission_progress_value, " ");
         EXPECT_EQ(progress, expected) << now.Format("MM/dd HH:mm");
     }
-    EXPECT_EQ(Refusal(&GameNetworkMgr::RequestMissionGetReward, List<u64>{3002}), "E0701");
+    EXPECT_EQ(Refusal([&] { net.Mission()->RequestMissionGetReward(List<u64>{3002}); }), "E0701");
     Change([](LocalPlayer& player) { EXPECT_TRUE(player.memory.m_Missions[2999].isReceived); });
 }
 
@@ -156,23 +165,24 @@ TEST_F(LocalServerTest, AnEventsMissionsBeginAnewWithIt) {
     for (auto& [now, expected] : {std::pair(DateTime(2021, 2, 1, 3, 59), "3 2 "), {{2021, 2, 1, 4}, "1 2 "}}) {
         Time::SetDeviceNow(now);
         ASSERT_TRUE(LogIn());
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::Event));
+        ASSERT_TRUE(Ask([&] { net.Mission()->RequestMissionProgress(MissionType::Event); }));
         std::string status;
-        for (auto& mission : net.ResMissionProgress()->result->mission_list) status += Str(mission->mission_status, " ");
+        for (auto& mission : net.Mission()->ResMissionProgress()->result->mission_list) status += Str(mission->mission_status, " ");
         EXPECT_EQ(status, expected) << now.Format("MM/dd HH:mm");
     }
 }
 
 TEST_F(LocalServerTest, ARewardWaitsUntilItIsReceived) {
     ASSERT_TRUE(LogIn());
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::Labo, u64(0)) && Ask(&GameNetworkMgr::RequestUserInfo));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::Labo, u64(0)); }) &&
+                Ask([&] { net.Account()->RequestUserInfo(); }));
     ASSERT_EQ(Player().beginner_mission_unreceived_count, 1u);
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::Beginner));
-    auto& missions = net.ResMissionProgress()->result->mission_list;
+    ASSERT_TRUE(Ask([&] { net.Mission()->RequestMissionProgress(MissionType::Beginner); }));
+    auto& missions = net.Mission()->ResMissionProgress()->result->mission_list;
     auto achieved = std::ranges::find_if(missions, [](auto& mission) { return mission->mission_status == 2; });
     ASSERT_NE(achieved, missions.end());
-    EXPECT_EQ(Refusal(&GameNetworkMgr::RequestMissionGetReward, List<u64>{(*achieved)->user_mission_id}), "");
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_EQ(Refusal([&] { net.Mission()->RequestMissionGetReward(List<u64>{(*achieved)->user_mission_id}); }), "");
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_EQ(Player().beginner_mission_unreceived_count, 0u);
 }
 
@@ -182,13 +192,13 @@ TEST_F(LocalServerTest, TwoGamesPlayTheSamePlayer) {
     ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
     player.ResUserInfo->property->gold = 777;
     ASSERT_TRUE(engine::WriteFile(file, engine::PackRecord(player)));
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); }));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_EQ(Player().property->gold, 777u);
     EXPECT_GT(Player().property->free_currency, 0u);  // the reward of the step
 
     ASSERT_TRUE(engine::WriteFile(file, "damaged"));  // he is still known
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_EQ(Player().property->gold, 777u);
     StartAnew();
     ASSERT_TRUE(LogIn());
@@ -198,17 +208,17 @@ TEST_F(LocalServerTest, TwoGamesPlayTheSamePlayer) {
 TEST_F(LocalServerTest, APresentIsReceivedOnceAndInTime) {
     ASSERT_TRUE(LogIn());
     ASSERT_EQ(Presents(), 5u);
-    auto first = List<u64>{net.ResPresentList()->result->present_list[0]->present_id};
-    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestGetPresent, first));
-    EXPECT_GT(net.ResGetPresent()->result->property->gold, 0u);
-    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestGetPresent, first));
+    auto first = List<u64>{net.Present()->ResPresentList()->result->present_list[0]->present_id};
+    EXPECT_TRUE(Ask([&] { net.Present()->RequestGetPresent(first); }));
+    EXPECT_GT(net.Present()->ResGetPresent()->result->property->gold, 0u);
+    EXPECT_FALSE(Ask([&] { net.Present()->RequestGetPresent(first); }));
     EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
     net.ResetState();
-    auto second = List<u64>{net.ResPresentList()->result->present_list[1]->present_id};
+    auto second = List<u64>{net.Present()->ResPresentList()->result->present_list[1]->present_id};
     EXPECT_EQ(Presents(), 4u);
     Time::SetDeviceNow(Time::DeviceNow().AddDays(31));
     ASSERT_TRUE(LogIn());
-    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestGetPresent, second));
+    EXPECT_FALSE(Ask([&] { net.Present()->RequestGetPresent(second); }));
     EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
 }
 
@@ -216,21 +226,21 @@ TEST_F(LocalServerTest, WhatCannotBeWrittenHasNotHappened) {
     ASSERT_TRUE(LogIn());
     {
         FullDevice full;
-        EXPECT_FALSE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+        EXPECT_FALSE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); }));
         EXPECT_TRUE(Driver::WaitFor("保存できませんでした", 5));
         net.ResetState();
-        for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(Ask(&GameNetworkMgr::RequestQuestSupportList));
-        EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));  // what changes nothing goes on
+        for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
+        EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));  // what changes nothing goes on
         EXPECT_EQ(Player().property->free_currency, 0u);
     }
-    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
-    EXPECT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); }));
+    EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_GT(Player().property->free_currency, 0u);
 }
 
 TEST_F(LocalServerTest, ADamagedPlayerIsSetAsideAndTold) {
     ASSERT_TRUE(LogIn());
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestTutorialStep, TutorialStep::NameInput, u64(0)));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); }));
     auto whole = *engine::ReadFile(file), changed = whole;
     changed[whole.find("free_currency") + std::string_view("free_currency").size()] ^= 1;  // he would be richer or poorer
     LocalPlayer player;
@@ -261,7 +271,7 @@ TEST_F(LocalServerTest, AFileThatCannotBeOpenedIsNamedAndStays) {
     std::filesystem::rename(file, whole);
     std::filesystem::create_directory(file);  // can't be read as a file
     StartAnew();
-    EXPECT_FALSE(Ask(&GameNetworkMgr::RequestUserInfo));
+    EXPECT_FALSE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_TRUE(Driver::WaitFor(file, 5));
     std::filesystem::remove(file);
     std::filesystem::rename(whole, file);
@@ -303,9 +313,9 @@ TEST_F(LocalServerTest, SomeMissionsAskForWhatHeHas) {
     auto progress = [&](std::initializer_list<u64> missions) {
         EXPECT_TRUE(engine::WriteFile(file, engine::PackRecord(player)));
         StartAnew();
-        EXPECT_TRUE(Ask(&GameNetworkMgr::RequestMissionProgress, MissionType::None));
+        EXPECT_TRUE(Ask([&] { net.Mission()->RequestMissionProgress(MissionType::None); }));
         std::string text;
-        for (auto& mission : net.ResMissionProgress()->result->mission_list)
+        for (auto& mission : net.Mission()->ResMissionProgress()->result->mission_list)
             if (std::ranges::find(missions, mission->mission_id) != missions.end()) text += Str(mission->mission_progress_value, " ");
         return text;
     };
@@ -319,8 +329,8 @@ TEST_F(LocalServerTest, SomeMissionsAskForWhatHeHas) {
 TEST_F(LocalServerTest, StaminaComesBackWithTime) {
     ASSERT_TRUE(LogIn());
     u64 most = Player().vitality->max_stamina;
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestQuestStart, u64(1), u64(0), u64(1001001011), 1u, false, std::optional<u64>()));
-    ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestStart(u64(1), u64(0), u64(1001001011), 1u, false, std::optional<u64>()); }));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     u64 left = Player().vitality->stamina;
     ASSERT_LT(left + 2, most);
     DateTime start = DateTime::FromNumber(Player().vitality->stamina_recovery_date);
@@ -334,7 +344,7 @@ TEST_F(LocalServerTest, StaminaComesBackWithTime) {
         SCOPED_TRACE(c.minutes);
         Time::SetDeviceNow(start.AddMinutes(c.minutes));
         StartAnew();
-        ASSERT_TRUE(Ask(&GameNetworkMgr::RequestUserInfo));
+        ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
         EXPECT_EQ(Player().vitality->stamina, c.stamina);
         EXPECT_EQ(DateTime::FromNumber(Player().vitality->stamina_recovery_date), start.AddMinutes(c.last));
     }

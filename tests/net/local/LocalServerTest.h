@@ -7,6 +7,10 @@
 #include "engine/File.h"
 #include "net/GameNetworkMgr.h"
 #include "net/Records.h"
+#include "net/api/AccountApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/LoginApi.h"
+#include "net/api/PresentApi.h"
 #include "net/local/LocalPlayer.h"
 #include "net/local/LocalServer.h"
 #include "player/ShippedData.h"
@@ -20,26 +24,25 @@ struct LocalServerTest : ShippedData {
         SystemScreen::I();
     }
     // Asks, and tells whether there is an answer.
-    template <class... P, class... A>
-    bool Ask(void (GameNetworkMgr::*request)(P...), A... arguments) {
-        (net.*request)(arguments...);
+    bool Ask(const std::function<void()>& request) {
+        request();
         engine::Driver::WaitUntil([this] { return net.IsConnected() || net.IsError() || net.IsApiError(); });
         return net.IsConnected();
     }
     bool LogIn() {
-        auto login = net.RequestLogin();
+        auto login = net.Login()->RequestLogin();
         while (login.Step()) Frames(1);
-        return net.IsConnected() && Ask(&GameNetworkMgr::RequestUserInfo);
+        return net.IsConnected() && Ask([&] { net.Account()->RequestUserInfo(); });
     }
-    const webif::account::user_info::result_t& Player() { return *net.ResUserInfo()->result; }
+    const webif::account::user_info::result_t& Player() { return *net.Account()->ResUserInfo()->result; }
     size_t Presents() {
-        EXPECT_TRUE(Ask(&GameNetworkMgr::RequestPresentList));
-        return net.ResPresentList()->result->present_list.size();
+        EXPECT_TRUE(Ask([&] { net.Present()->RequestPresentList(); }));
+        return net.Present()->ResPresentList()->result->present_list.size();
     }
     std::string Kaijus() {  // as "1: 1, 2: 113"
-        EXPECT_TRUE(Ask(&GameNetworkMgr::RequestCharaList));
+        EXPECT_TRUE(Ask([&] { net.Chara()->RequestCharaList(); }));
         std::string text;
-        for (auto& kaiju : net.ResCharaList()->result->chara_list)
+        for (auto& kaiju : net.Chara()->ResCharaList()->result->chara_list)
             text += Str(text.empty() ? "" : ", ", kaiju->user_chara_id, ": ", kaiju->chara_param_id);
         return text;
     }
@@ -53,9 +56,8 @@ struct LocalServerTest : ShippedData {
         ASSERT_TRUE(LogIn());
     }
     // The code of a refusal; "" for none.
-    template <class... P, class... A>
-    std::string Refusal(void (GameNetworkMgr::*request)(P...), A... arguments) {
-        if (Ask(request, arguments...)) return "";
+    std::string Refusal(const std::function<void()>& request) {
+        if (Ask(request)) return "";
         std::string code = NameOf(net.ResultCode());
         net.ResetState();
         return code;

@@ -5,6 +5,10 @@
 #include "masterdata/DBUserRank.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/QuestEndParam.h"
+#include "net/api/AccountApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/TowerApi.h"
 #include "net/api/common.h"
 #include "net/api/quest.h"
 #include "net/api/tower.h"
@@ -27,22 +31,22 @@ struct LocalQuestTest : LocalServerTest {
         ASSERT_TRUE(LogIn());
     }
     std::string AskFor(u64 quest, u32 boost = 1) {  // the code of its refusal
-        return Refusal(&Net::RequestQuestStart, u64(1), u64(0), quest, boost, false, std::optional<u64>());
+        return Refusal([&] { net.Quest()->RequestQuestStart(u64(1), u64(0), quest, boost, false, std::optional<u64>()); });
     }
     std::string Start(u64 quest, u32 boost = 1) {
         std::string refusal = AskFor(quest, boost);
-        return refusal.empty() ? Refusal(&Net::RequestQuestCommit, BattleId()) : refusal;
+        return refusal.empty() ? Refusal([&] { net.Quest()->RequestQuestCommit(BattleId()); }) : refusal;
     }
-    u64 BattleId() { return net.ResQuestStart()->result->battle_id; }
+    u64 BattleId() { return net.Quest()->ResQuestStart()->result->battle_id; }
     std::string End(u64 battle, const List<u64>& challenges = List<u64>::Empty()) {
-        return Refusal(&Net::RequestQuestEnd, battle, List<u64>{Leader}, challenges, Shared<QuestEndParam>::Make());
+        return Refusal([&] { net.Quest()->RequestQuestEnd(battle, List<u64>{Leader}, challenges, Shared<QuestEndParam>::Make()); });
     }
     const webif::quest::progress::result_t& Progress() {
-        EXPECT_TRUE(Ask(&Net::RequestQuestProgress, u64(1)));
-        return *net.ResQuestProgress()->result;
+        EXPECT_TRUE(Ask([&] { net.Quest()->RequestQuestProgress(u64(1)); }));
+        return *net.Quest()->ResQuestProgress()->result;
     }
     std::string Purse() {
-        EXPECT_TRUE(Ask(&Net::RequestUserInfo));
+        EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
         return Str(Player().vitality->stamina, " ", Player().property->gold, " ", Player().property->free_currency, " ",
                    Player().user->exp);
     }
@@ -63,32 +67,32 @@ TEST_F(LocalQuestTest, AVictoryCountsOnce) {
     u64 battle = BattleId();
     StartAnew();  // in the middle of it
     ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Refusal(&Net::RequestQuestCommit, battle), "");
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "");
     EXPECT_EQ(Purse(), paid);
     EXPECT_EQ(End(battle, {quest.m_Challenge1ConditionID, quest.m_Challenge3ConditionID}), "");
-    EXPECT_EQ(net.ResQuestEnd()->result->quest_challenge_reward->get_chara_list.size(), 1u);
-    ASSERT_EQ(net.ResQuestEnd()->result->chara_list.size(), 1u);
-    EXPECT_EQ(net.ResQuestEnd()->result->chara_list[0]->user_chara_id, 1u);
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->quest_challenge_reward->get_chara_list.size(), 1u);
+    ASSERT_EQ(net.Quest()->ResQuestEnd()->result->chara_list.size(), 1u);
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->chara_list[0]->user_chara_id, 1u);
     auto won = Purse();
     EXPECT_NE(won, paid);
     StartAnew();  // before the client has heard of it
     ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Refusal(&Net::RequestQuestCommit, battle), "E0603");
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "E0603");
     EXPECT_EQ(End(battle, {quest.m_Challenge1ConditionID}), "");
-    EXPECT_EQ(net.ResQuestEnd()->result->get_user_exp, static_cast<u64>(quest.m_RewardUserExp));
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->get_user_exp, static_cast<u64>(quest.m_RewardUserExp));
     EXPECT_EQ(Purse(), won);
 
     EXPECT_EQ(Start(First), "");
     EXPECT_EQ(End(BattleId(), {quest.m_Challenge1ConditionID, quest.m_Challenge2ConditionID}), "");
-    EXPECT_TRUE(net.ResQuestEnd()->result->quest_challenge_reward->get_chara_list.empty());
+    EXPECT_TRUE(net.Quest()->ResQuestEnd()->result->quest_challenge_reward->get_chara_list.empty());
     auto& cleared = Progress().quest_list;
     ASSERT_EQ(cleared.size(), 1u);
     EXPECT_EQ(cleared[0]->quest_id, First);
-    ASSERT_EQ(net.ResQuestProgress()->result->dna_chara_list.size(), 1u);  // where its leader is at home
-    EXPECT_EQ(net.ResQuestProgress()->result->dna_chara_list[0]->chara_param_id, 101u);
+    ASSERT_EQ(net.Quest()->ResQuestProgress()->result->dna_chara_list.size(), 1u);  // where its leader is at home
+    EXPECT_EQ(net.Quest()->ResQuestProgress()->result->dna_chara_list[0]->chara_param_id, 101u);
     EXPECT_EQ(cleared[0]->quest_challenge_list.size(), 3u);
-    EXPECT_EQ(Refusal(&Net::RequestQuestCommit, battle), "E0603");
-    EXPECT_FALSE(Ask(&Net::RequestQuestEnd, battle, List<u64>(), List<u64>(), Shared<QuestEndParam>::Make()));
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "E0603");
+    EXPECT_FALSE(Ask([&] { net.Quest()->RequestQuestEnd(battle, List<u64>(), List<u64>(), Shared<QuestEndParam>::Make()); }));
     EXPECT_TRUE(engine::Driver::WaitFor("別に起動したゲームで終了しています", 5));  // why it leads to the title
 }
 
@@ -103,12 +107,12 @@ TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
     });
     u64 gold = Player().property->gold, drops = 0;
     ASSERT_EQ(Start(First, Boost), "");
-    for (auto& enemy : net.ResQuestStart()->result->enemy_list)
+    for (auto& enemy : net.Quest()->ResQuestStart()->result->enemy_list)
         if (enemy->enemy_id == Leader)
             for (auto& drop : enemy->reward_list) drops += data.GetDBRewardDetail(drop->reward_detail_id)->Value();
     ASSERT_GT(drops, 0u);
     ASSERT_EQ(End(BattleId()), "");
-    auto& won = *net.ResQuestEnd()->result;
+    auto& won = *net.Quest()->ResQuestEnd()->result;
     auto& told = *won.quest_drop_reward;
     u64 given = told.get_coin + told.get_free_currency + told.get_chara_list.size();
     for (auto& item : told.get_item_list) given += item->num;
@@ -116,8 +120,8 @@ TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
     EXPECT_EQ(given, Boost * drops);
     EXPECT_EQ(won.property->gold, gold + Boost * static_cast<u64>(quest.m_RewardMoney) + told.get_coin);
     EXPECT_EQ(won.user_rank, 2u);  // with exactly what it takes
-    ASSERT_TRUE(Ask(&Net::RequestBookStatusList));
-    for (auto& entry : net.ResBookStatusList()->result->status_list)
+    ASSERT_TRUE(Ask([&] { net.Chara()->RequestBookStatusList(); }));
+    for (auto& entry : net.Chara()->ResBookStatusList()->result->status_list)
         if (entry->chara_param_id == ItsKaiju) EXPECT_EQ(entry->status, HadByHim);  // not only beaten
 }
 
@@ -150,28 +154,28 @@ TEST_F(LocalQuestTest, AWoundedEnemyStaysSo) {
     u64 whole = hp();
     EXPECT_GT(whole, 5000u);
     EXPECT_EQ(Start(Wounded), "");
-    EXPECT_EQ(Refusal(&Net::RequestQuestUpdateRemainHp, BattleId(), u64(5000)), "");
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestUpdateRemainHp(BattleId(), u64(5000)); }), "");
     StartAnew();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(hp(), 5000u);
     for (u64 left : {u64(0), whole + 1}) {  // beaten; or stronger than before, by a skill
-        EXPECT_EQ(Refusal(&Net::RequestQuestUpdateRemainHp, BattleId(), left), "");
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestUpdateRemainHp(BattleId(), left); }), "");
         EXPECT_EQ(hp(), whole);
     }
 }
 
 TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
-    EXPECT_EQ(Refusal(&Net::RequestTowerHome), "");
-    EXPECT_EQ(Refusal(&Net::RequestTowerSelectTower, u64(1)), "");
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
     for (u64 first : {1, 0}) {
         EXPECT_EQ(Start(TowerArea), "");
         EXPECT_EQ(End(BattleId()), "");
-        EXPECT_EQ(net.ResQuestEnd()->result->is_first_clear_tower_area, first);
+        EXPECT_EQ(net.Quest()->ResQuestEnd()->result->is_first_clear_tower_area, first);
     }
     u64 reward = data.GetDBTowerMissionPointRewardList().At(0)->m_Id;
     auto isReceived = [&] {
-        EXPECT_EQ(Refusal(&Net::RequestTowerMissionPointProgress), "");
-        auto& rewards = net.ResTowerMissionPointProgress()->result->mission_point_reward_list;
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerMissionPointProgress(); }), "");
+        auto& rewards = net.Tower()->ResTowerMissionPointProgress()->result->mission_point_reward_list;
         auto it = std::ranges::find_if(rewards, [&](auto& its) { return its->tower_mission_point_reward_id == reward; });
         return it != rewards.end() && (*it)->mission_point_reward_status == 3;
     };
@@ -180,8 +184,8 @@ TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
     Time::SetDeviceNow(Time::DeviceNow().AddDays(8));
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Start(TowerArea), "E0601");
-    EXPECT_EQ(Refusal(&Net::RequestTowerHome), "");
-    for (auto& tower : net.ResTowerHome()->result->tower_list) EXPECT_EQ(tower->status, 0u);
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+    for (auto& tower : net.Tower()->ResTowerHome()->result->tower_list) EXPECT_EQ(tower->status, 0u);
     EXPECT_TRUE(Progress().quest_list.empty());
     EXPECT_FALSE(isReceived());
 }
@@ -192,12 +196,12 @@ TEST_F(LocalQuestTest, TowersEndWithTheClockThatHeHas) {
     for (auto [hoursAhead, refusal] : {std::pair(1, ""), {24 * 30, "E0601"}}) {
         Time::SetDeviceNow(now.AddHours(hoursAhead));
         ASSERT_TRUE(LogIn());
-        EXPECT_EQ(Refusal(&Net::RequestTowerHome), "");
-        EXPECT_EQ(Refusal(&Net::RequestTowerSelectTower, u64(1)), "");
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
         Time::SetDeviceNow(now);
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(Start(TowerArea), refusal);
-        EXPECT_EQ(Refusal(&Net::RequestTowerSelectTower, u64(1)), "");
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
         EXPECT_EQ(Start(TowerArea), "");
     }
 }

@@ -11,6 +11,16 @@
 #include "masterdata/DBTradeShop.h"
 #include "net/LaboBoardCostType.h"
 #include "net/QuestEndParam.h"
+#include "net/api/AccountApi.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/CommonApi.h"
+#include "net/api/DioramaApi.h"
+#include "net/api/MarketApi.h"
+#include "net/api/MissionApi.h"
+#include "net/api/PresentApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/ShopApi.h"
 #include "net/api/common.h"
 #include "net/api/mission.h"
 #include "player/TeamSet.h"
@@ -54,12 +64,12 @@ struct RandomPlayer : LocalServerTest, testing::WithParamInterface<unsigned> {
     }
     auto Kaiju() { return Any(now.ResCharaList->chara_list); }
     u64 Transaction() {
-        EXPECT_TRUE(Ask(&Net::RequestGetTransaction));
-        return net.ResGetTransaction()->result->transaction_id;
+        EXPECT_TRUE(Ask([&] { net.Common()->RequestGetTransaction(); }));
+        return net.Common()->ResGetTransaction()->result->transaction_id;
     }
     Shared<webif::market::goods_t> Lot(s32 status) {
-        EXPECT_TRUE(Ask(&Net::RequestGoodsList, std::optional<u64>(), false, false, true));
-        auto lots = net.ResGoodsList()->result->goods_list;
+        EXPECT_TRUE(Ask([&] { net.Market()->RequestGoodsList(std::optional<u64>(), false, false, true); }));
+        auto lots = net.Market()->ResGoodsList()->result->goods_list;
         std::erase_if(lots, [=](auto& lot) { return lot->status != status; });
         return Any(lots);
     }
@@ -79,12 +89,12 @@ std::string RandomPlayer::Teams() {
             if (auto kaiju = Kaiju(); members.insert(kaiju->user_chara_id).second)
                 team.m_UsreCharaDataList[i] = Shared<User::UserCharaData>::Make(*kaiju);
     }
-    return Refusal(&Net::RequestTeamEdit, teams);
+    return Refusal([&] { net.Chara()->RequestTeamEdit(teams); });
 }
 
 // The game ends, and begins at another time: at the same one it finds him as he was.
 std::string RandomPlayer::Again(double minutes) {
-    EXPECT_TRUE(Ask(&Net::RequestUserInfo));
+    EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     auto then = Kept();
     engine::Time::SetDeviceNow(engine::Time::DeviceNow().AddMinutes(minutes));
     StartAnew();
@@ -132,46 +142,55 @@ void RandomPlayer::Check(const LocalPlayer& before, bool mayEarn, const std::str
 
 TEST_P(RandomPlayer, WhatHeHasAddsUp) {
     auto presents = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestPresentList));
-        return Refusal(&Net::RequestGetPresent, List<u64>{Any(net.ResPresentList()->result->present_list)->present_id});
+        EXPECT_TRUE(Ask([&] { net.Present()->RequestPresentList(); }));
+        return Refusal(
+            [&] { net.Present()->RequestGetPresent(List<u64>{Any(net.Present()->ResPresentList()->result->present_list)->present_id}); });
     };
     auto missions = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestMissionProgress, MissionType::None));
-        return Refusal(&Net::RequestMissionGetReward, List<u64>{Any(net.ResMissionProgress()->result->mission_list)->user_mission_id});
+        EXPECT_TRUE(Ask([&] { net.Mission()->RequestMissionProgress(MissionType::None); }));
+        return Refusal([&] {
+            net.Mission()->RequestMissionGetReward(
+                List<u64>{Any(net.Mission()->ResMissionProgress()->result->mission_list)->user_mission_id});
+        });
     };
     auto mix = [this] {
         OrderedMap<u64, u32> items;
         items.Set(1001 + Up(5), static_cast<u32>(Up(3)));
-        return Refusal(&Net::RequestCompose, Kaiju()->user_chara_id, List<u64>{Kaiju()->user_chara_id}, items);
+        return Refusal([&] { net.Chara()->RequestCompose(Kaiju()->user_chara_id, List<u64>{Kaiju()->user_chara_id}, items); });
     };
     auto quest = [this] {
-        auto refusal = Refusal(&Net::RequestQuestStart, 1 + Up(5), u64(0), u64(1001001011), 1u, false, std::optional<u64>());
-        return refusal.empty() ? Refusal(&Net::RequestQuestCommit, net.ResQuestStart()->result->battle_id) : refusal;
+        auto refusal =
+            Refusal([&] { net.Quest()->RequestQuestStart(1 + Up(5), u64(0), u64(1001001011), 1u, false, std::optional<u64>()); });
+        return refusal.empty() ? Refusal([&] { net.Quest()->RequestQuestCommit(net.Quest()->ResQuestStart()->result->battle_id); })
+                               : refusal;
     };
     auto questEnd = [this] {
         List<u64> enemies;
         if (now.ResQuestStart)
             for (auto& enemy : now.ResQuestStart->enemy_list) enemies.push_back(enemy->enemy_id);
-        return Refusal(&Net::RequestQuestEnd, now.memory.m_Battle.id, enemies, List<u64>{1}, Shared<QuestEndParam>::Make());
+        return Refusal([&] { net.Quest()->RequestQuestEnd(now.memory.m_Battle.id, enemies, List<u64>{1}, Shared<QuestEndParam>::Make()); });
     };
     auto arena = [this] {
-        if (auto refusal = Refusal(&Net::RequestArenaMatchPvp); !refusal.empty()) return refusal;
-        auto opponent = Any(net.ResArenaMatchPvp()->result->matching_list);
-        return Refusal(&Net::RequestArenaStart, opponent->user->user_id, opponent->match_no);
+        if (auto refusal = Refusal([&] { net.Arena()->RequestArenaMatchPvp(); }); !refusal.empty()) return refusal;
+        auto opponent = Any(net.Arena()->ResArenaMatchPvp()->result->matching_list);
+        return Refusal([&] { net.Arena()->RequestArenaStart(opponent->user->user_id, opponent->match_no); });
     };
     auto diorama = [this] {
         auto scene = Shared<User::UserDioramaData>::Make();
         scene->m_ArrangementDataList.push_back(Shared<User::UserDioramaData::ArrangementData>::Make());
         scene->m_ArrangementDataList[0]->m_DioramaItemId = Any(now.ResDioramaItemList->item_list)->diorama_item_id;
-        return Refusal(&Net::RequestDioramaSave, 1 + Up(6), scene);
+        return Refusal([&] { net.Diorama()->RequestDioramaSave(1 + Up(6), scene); });
     };
     auto product = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestProductList));
-        return Refusal(&Net::RequestProductBuy, Any(net.ResProductList()->result->item_product_list)->product_id, Transaction());
+        EXPECT_TRUE(Ask([&] { net.Shop()->RequestProductList(); }));
+        return Refusal([&] {
+            net.Shop()->RequestProductBuy(Any(net.Shop()->ResProductList()->result->item_product_list)->product_id, Transaction());
+        });
     };
     auto bid = [this] {
         auto lot = Lot(0);
-        return Refusal(&Net::RequestBid, lot->market_goods_id, Up(2) ? lot->limit_price : lot->lowest_price + 1, Transaction());
+        return Refusal(
+            [&] { net.Market()->RequestBid(lot->market_goods_id, Up(2) ? lot->limit_price : lot->lowest_price + 1, Transaction()); });
     };
     struct Deed {
         const char* name;
@@ -183,36 +202,46 @@ TEST_P(RandomPlayer, WhatHeHasAddsUp) {
         {"receives a reward", missions, true},
         {"mixes", mix},
         {"edits his teams", [this] { return Teams(); }},
-        {"locks", [this] { return Refusal(&Net::RequestCharaLock, Kaiju()->user_chara_id, Up(2) == 1); }},
-        {"has a favourite", [this] { return Refusal(&Net::RequestFavorite, Kaiju()->user_chara_id); }},
+        {"locks", [this] { return Refusal([&] { net.Chara()->RequestCharaLock(Kaiju()->user_chara_id, Up(2) == 1); }); }},
+        {"has a favourite", [this] { return Refusal([&] { net.Chara()->RequestFavorite(Kaiju()->user_chara_id); }); }},
         {"takes over a skill",
          [this] {
-             return Refusal(&Net::RequestSkillInherit, Kaiju()->user_chara_id, Any(Kaiju()->skill_list)->user_skill_id,
-                            static_cast<u32>(1 + Up(6)));
+             return Refusal([&] {
+                 net.Chara()->RequestSkillInherit(Kaiju()->user_chara_id, Any(Kaiju()->skill_list)->user_skill_id,
+                                                  static_cast<u32>(1 + Up(6)));
+             });
          }},
-        {"raises a skill", [this] { return Refusal(&Net::RequestSkillStrengthen, Any(Kaiju()->skill_list)->user_skill_id, 1 + Up(4)); }},
-        {"raises a special attack", [this] { return Refusal(&Net::RequestSpAttackStrengthen, Kaiju()->user_chara_id, 1 + Up(4)); }},
-        {"lets one evolve", [this] { return Refusal(&Net::RequestEvolution, Kaiju()->user_chara_id, Up(2) == 1); }},
+        {"raises a skill",
+         [this] { return Refusal([&] { net.Chara()->RequestSkillStrengthen(Any(Kaiju()->skill_list)->user_skill_id, 1 + Up(4)); }); }},
+        {"raises a special attack",
+         [this] { return Refusal([&] { net.Chara()->RequestSpAttackStrengthen(Kaiju()->user_chara_id, 1 + Up(4)); }); }},
+        {"lets one evolve", [this] { return Refusal([&] { net.Chara()->RequestEvolution(Kaiju()->user_chara_id, Up(2) == 1); }); }},
         {"releases an element",
          [this] {
-             return Refusal(&Net::RequestCharaElementOpen, Kaiju()->user_chara_id, AnyId(data.GetTable<DB::DBBoardElement>()), u64(0),
-                            static_cast<u32>(Up(3)), u64(0));
+             return Refusal([&] {
+                 net.Chara()->RequestCharaElementOpen(Kaiju()->user_chara_id, AnyId(data.GetTable<DB::DBBoardElement>()), u64(0),
+                                                      static_cast<u32>(Up(3)), u64(0));
+             });
          }},
-        {"extracts DNA", [this] { return Refusal(&Net::RequestDnaExtraction, List<u64>{Kaiju()->user_chara_id}); }},
-        {"restores one", [this] { return Refusal(&Net::RequestDnaRestore, Any(now.ResDnaList->dna_list)->dna_param, u64(1)); }},
-        {"sells one", [this] { return Refusal(&Net::RequestBuy, List<u64>{Kaiju()->user_chara_id}); }, true},
+        {"extracts DNA", [this] { return Refusal([&] { net.Chara()->RequestDnaExtraction(List<u64>{Kaiju()->user_chara_id}); }); }},
+        {"restores one",
+         [this] { return Refusal([&] { net.Chara()->RequestDnaRestore(Any(now.ResDnaList->dna_list)->dna_param, u64(1)); }); }},
+        {"sells one", [this] { return Refusal([&] { net.Chara()->RequestBuy(List<u64>{Kaiju()->user_chara_id}); }); }, true},
         {"starts a quest", quest},
         {"wins it", questEnd, true},
         {"attacks", arena},
-        {"wins in the arena", [this] { return Refusal(&Net::RequestArenaEnd, now.own.arena.battle, Shared<QuestEndParam>::Make()); }},
+        {"wins in the arena",
+         [this] { return Refusal([&] { net.Arena()->RequestArenaEnd(now.own.arena.battle, Shared<QuestEndParam>::Make()); }); }},
         {"builds a diorama", diorama},
         {"buys a product", product},
-        {"buys parts", [this] { return Refusal(&Net::RequestDioramaProductBuy, AnyId(data.GetDBDioramaProductList()), Transaction()); }},
-        {"trades", [this] { return Refusal(&Net::RequestTradeBuy, Transaction(), AnyId(data.GetDBTradeShopGoodsList()), 1 + Up(3)); },
+        {"buys parts",
+         [this] { return Refusal([&] { net.Shop()->RequestDioramaProductBuy(AnyId(data.GetDBDioramaProductList()), Transaction()); }); }},
+        {"trades",
+         [this] { return Refusal([&] { net.Shop()->RequestTradeBuy(Transaction(), AnyId(data.GetDBTradeShopGoodsList()), 1 + Up(3)); }); },
          true},
         {"bids", bid},
-        {"pays for a lot", [this] { return Refusal(&Net::RequestSuccessfulBid, Lot(2)->market_goods_id, Transaction()); }},
-        {"cancels one", [this] { return Refusal(&Net::RequestCancel, Lot(2)->market_goods_id); }},
+        {"pays for a lot", [this] { return Refusal([&] { net.Market()->RequestSuccessfulBid(Lot(2)->market_goods_id, Transaction()); }); }},
+        {"cancels one", [this] { return Refusal([&] { net.Market()->RequestCancel(Lot(2)->market_goods_id); }); }},
         {"begins anew", [this] { return Again(0); }},
         {"comes later, or earlier", [this] { return Again(static_cast<double>(Up(4000)) - 1000); }},
     };

@@ -8,6 +8,17 @@
 #include "masterdata/DBUserRank.h"
 #include "masterdata/enums/RewardType.h"
 #include "net/QuestEndParam.h"
+#include "net/api/AccountApi.h"
+#include "net/api/ArenaApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/CommonApi.h"
+#include "net/api/DioramaApi.h"
+#include "net/api/FriendApi.h"
+#include "net/api/HatchApi.h"
+#include "net/api/MarketApi.h"
+#include "net/api/PresentApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/ShopApi.h"
 #include "net/api/common.h"
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
@@ -35,18 +46,18 @@ struct LocalTrade : LocalServerTest {
         });
     }
     u64 Transaction() {
-        EXPECT_TRUE(Ask(&Net::RequestGetTransaction));
-        return net.ResGetTransaction()->result->transaction_id;
+        EXPECT_TRUE(Ask([&] { net.Common()->RequestGetTransaction(); }));
+        return net.Common()->ResGetTransaction()->result->transaction_id;
     }
     Shared<webif::market::goods_t> Lot(std::function<bool(const webif::market::goods_t&)> isIt) {
-        EXPECT_TRUE(Ask(&Net::RequestGoodsList, std::optional<u64>(), false, false, true));
-        for (auto& lot : net.ResGoodsList()->result->goods_list)
+        EXPECT_TRUE(Ask([&] { net.Market()->RequestGoodsList(std::optional<u64>(), false, false, true); }));
+        for (auto& lot : net.Market()->ResGoodsList()->result->goods_list)
             if (isIt(*lot)) return lot;
         return {};
     }
     size_t Notices() {
-        EXPECT_TRUE(Ask(&Net::RequestNoticeList));
-        return net.ResNoticeList()->result->notice_list.size();
+        EXPECT_TRUE(Ask([&] { net.Market()->RequestNoticeList(); }));
+        return net.Market()->ResNoticeList()->result->notice_list.size();
     }
 };
 
@@ -58,28 +69,28 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     auto lot = Lot([](auto& lot) { return lot.market_type == 2; });
     ASSERT_TRUE(lot);
     auto price = static_cast<u64>(lot->limit_price);
-    ASSERT_TRUE(Ask(&Net::RequestBid, lot->market_goods_id, lot->limit_price, Transaction()));
-    EXPECT_EQ(net.ResBid()->result->goods->status, 2);
-    EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, lot->market_goods_id, Transaction()), "E9002");
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price, Transaction()); }));
+    EXPECT_EQ(net.Market()->ResBid()->result->goods->status, 2);
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, Transaction()); }), "E9002");
 
     Earn(price + 7, 0);
     EXPECT_EQ(Player().successful_bid_unpaid_count, 1u);
     EXPECT_EQ(Notices(), 1u);
     u64 transaction = Transaction();
     for (int twice = 0; twice < 2; ++twice) {
-        ASSERT_TRUE(Ask(&Net::RequestSuccessfulBid, lot->market_goods_id, transaction));
-        EXPECT_EQ(net.ResSuccessfulBid()->result->property->free_currency, 7u);
+        ASSERT_TRUE(Ask([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, transaction); }));
+        EXPECT_EQ(net.Market()->ResSuccessfulBid()->result->property->free_currency, 7u);
     }
     EXPECT_EQ(Kaijus(), Str("1: 1, 2: ", lot->variable_id));
-    EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, lot->market_goods_id, Transaction()), "E1203");
-    EXPECT_EQ(Refusal(&Net::RequestBid, lot->market_goods_id, lot->limit_price, Transaction()), "E1201");
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, Transaction()); }), "E1203");
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price, Transaction()); }), "E1201");
 
     auto forgotten = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
-    ASSERT_TRUE(Ask(&Net::RequestBid, forgotten->market_goods_id, forgotten->limit_price, Transaction()));
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(forgotten->market_goods_id, forgotten->limit_price, Transaction()); }));
     Time::SetDeviceNow(Time::DeviceNow().AddDays(4));
     StartAnew();
     ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Refusal(&Net::RequestSuccessfulBid, forgotten->market_goods_id, Transaction()), "E1203");
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(forgotten->market_goods_id, Transaction()); }), "E1203");
     EXPECT_EQ(Notices(), 4u);  // won twice, reminded of a payment, and cancelled once
     auto isPaid = [](auto& lot) { return lot.status == 3; };
     EXPECT_TRUE(Lot(isPaid));
@@ -91,11 +102,12 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
 
 TEST_F(LocalTrade, ThreeQuickBidsAreADaysWork) {
     constexpr u32 Quick = 1;
-    ASSERT_TRUE(Ask(&Net::RequestGoodsList, std::optional<u64>(), false, false, true));
-    auto lots = net.ResGoodsList()->result->goods_list;
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestGoodsList(std::optional<u64>(), false, false, true); }));
+    auto lots = net.Market()->ResGoodsList()->result->goods_list;
     std::erase_if(lots, [](auto& lot) { return lot->market_type != Quick; });
     for (size_t i = 0; i < 4; ++i)
-        EXPECT_EQ(Refusal(&Net::RequestBid, lots.at(i)->market_goods_id, lots.at(i)->limit_price, Transaction()), i < 3 ? "" : "E9000");
+        EXPECT_EQ(Refusal([&] { net.Market()->RequestBid(lots.at(i)->market_goods_id, lots.at(i)->limit_price, Transaction()); }),
+                  i < 3 ? "" : "E9000");
 }
 
 TEST_F(LocalTrade, WhoIsOutbidIsToldOnce) {
@@ -105,12 +117,12 @@ TEST_F(LocalTrade, WhoIsOutbidIsToldOnce) {
     };
     auto lot = Lot(isYoung);
     ASSERT_TRUE(lot);
-    ASSERT_TRUE(Ask(&Net::RequestBid, lot->market_goods_id, lot->lowest_price + 1, Transaction()));
-    ASSERT_EQ(net.ResBid()->result->goods->in_range, 1);
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->lowest_price + 1, Transaction()); }));
+    ASSERT_EQ(net.Market()->ResBid()->result->goods->in_range, 1);
     EXPECT_EQ(Notices(), 0u);
     Time::SetDeviceNow(Time::DeviceNow().AddMinutes(30));
     for (int twice = 0; twice < 2; ++twice) ASSERT_EQ(Notices(), 1u);
-    auto& notice = *net.ResNoticeList()->result->notice_list[0];
+    auto& notice = *net.Market()->ResNoticeList()->result->notice_list[0];
     EXPECT_EQ(notice.type, 6u);
     EXPECT_EQ(notice.goods_list[0]->market_goods_id, lot->market_goods_id);
 }
@@ -119,8 +131,8 @@ TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
     auto lot = Lot([](auto& lot) { return lot.market_type == 2 && DateTime::FromNumber(lot.end_date) > Time::DeviceNow().AddMinutes(30); });
     ASSERT_TRUE(lot);
     DateTime end = DateTime::FromNumber(lot->end_date);
-    ASSERT_TRUE(Ask(&Net::RequestBid, lot->market_goods_id, lot->limit_price - 1, Transaction()));
-    ASSERT_TRUE(Ask(&Net::RequestReserve, lot->variable_id, true));
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price - 1, Transaction()); }));
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestReserve(lot->variable_id, true); }));
     for (int minutes : {-5, -65, -5}) {  // who travels west has that hour again, and not its news
         Time::SetDeviceNow(end.AddMinutes(minutes));
         ASSERT_EQ(Notices(), 1u);
@@ -131,7 +143,7 @@ TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
     auto now = Time::DeviceNow().ToNumber();
     ASSERT_EQ(Notices(), 4u);
     std::vector<std::pair<u32, u64>> told;
-    for (auto& notice : net.ResNoticeList()->result->notice_list) told.emplace_back(notice->type, notice->date);
+    for (auto& notice : net.Market()->ResNoticeList()->result->notice_list) told.emplace_back(notice->type, notice->date);
     EXPECT_EQ(told, (std::vector<std::pair<u32, u64>>{{5, end.AddMinutes(-10).ToNumber()},  // ends soon
                                                       {1, end.ToNumber()},                  // won
                                                       {3, end.AddDays(2).ToNumber()},       // to be paid soon
@@ -140,32 +152,33 @@ TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
 
 TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     auto lineup = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestProductList));
+        EXPECT_TRUE(Ask([&] { net.Shop()->RequestProductList(); }));
         std::string text;
-        for (auto& offer : net.ResProductList()->result->item_product_list) text += Str(offer->product_id, offer->is_buy ? "- " : " ");
+        for (auto& offer : net.Shop()->ResProductList()->result->item_product_list)
+            text += Str(offer->product_id, offer->is_buy ? "- " : " ");
         return text;
     };
     std::string first = lineup();
-    EXPECT_EQ(Refusal(&Net::RequestProductBuy, u64(1), Transaction()), "E9000");
+    EXPECT_EQ(Refusal([&] { net.Shop()->RequestProductBuy(u64(1), Transaction()); }), "E9000");
     EXPECT_EQ(lineup(), first);
-    Earn(100, data.GetDBProduct(1)->m_CostValue + net.ResProductList()->result->item_product_update_cost);
-    ASSERT_TRUE(Ask(&Net::RequestProductBuy, u64(1), Transaction()));
-    EXPECT_EQ(Refusal(&Net::RequestProductBuy, u64(1), Transaction()), "E9000");  // sold out
-    ASSERT_TRUE(Ask(&Net::RequestProductUpdate, Transaction()));
-    EXPECT_EQ(net.ResProductUpdate()->result->property->gold, 0u);
+    Earn(100, data.GetDBProduct(1)->m_CostValue + net.Shop()->ResProductList()->result->item_product_update_cost);
+    ASSERT_TRUE(Ask([&] { net.Shop()->RequestProductBuy(u64(1), Transaction()); }));
+    EXPECT_EQ(Refusal([&] { net.Shop()->RequestProductBuy(u64(1), Transaction()); }), "E9000");  // sold out
+    ASSERT_TRUE(Ask([&] { net.Shop()->RequestProductUpdate(Transaction()); }));
+    EXPECT_EQ(net.Shop()->ResProductUpdate()->result->property->gold, 0u);
     std::string second = lineup();
     EXPECT_NE(second, first);
 
     auto medals = [](LocalPlayer& player) { AddRecord(player.ResItemList->item_list) = {6001, 100000}; };
     Change(medals);
     EXPECT_EQ(lineup(), second);
-    ASSERT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
+    ASSERT_TRUE(Ask([&] { net.Shop()->RequestTradeBuy(Transaction(), u64(101), u64(1)); }));
     EXPECT_EQ(Kaijus(), "1: 1, 2: 106");
     Change(medals);
-    EXPECT_EQ(Refusal(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)), "E9000");  // once a month
+    EXPECT_EQ(Refusal([&] { net.Shop()->RequestTradeBuy(Transaction(), u64(101), u64(1)); }), "E9000");  // once a month
     Time::SetDeviceNow(Time::DeviceNow().AddDays(31));
     ASSERT_TRUE(LogIn());
-    EXPECT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
+    EXPECT_TRUE(Ask([&] { net.Shop()->RequestTradeBuy(Transaction(), u64(101), u64(1)); }));
 }
 
 TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
@@ -182,9 +195,9 @@ TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
     });
     EXPECT_EQ(Player().user_params->use_chara_storage, Player().user_params->max_chara_storage);
     size_t before = Presents();
-    ASSERT_TRUE(Ask(&Net::RequestTradeBuy, Transaction(), u64(101), u64(1)));
-    ASSERT_TRUE(Ask(&Net::RequestGetPresent, List<u64>{999}));
-    EXPECT_EQ(net.ResGetPresent()->result->user_params->use_chara_storage, Player().user_params->max_chara_storage + 2);
+    ASSERT_TRUE(Ask([&] { net.Shop()->RequestTradeBuy(Transaction(), u64(101), u64(1)); }));
+    ASSERT_TRUE(Ask([&] { net.Present()->RequestGetPresent(List<u64>{999}); }));
+    EXPECT_EQ(net.Present()->ResGetPresent()->result->user_params->use_chara_storage, Player().user_params->max_chara_storage + 2);
     EXPECT_EQ(Presents(), before - 1);
     EXPECT_TRUE(Kaijus().ends_with(Str(": 106, ", room + 2, ": 107")));
 }
@@ -201,22 +214,24 @@ TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
             kaiju.is_support = id == 4;
         }
     });
-    auto mix = [this](u64 material) { return Refusal(&Net::RequestCompose, u64(1), List<u64>{material}, OrderedMap<u64, u32>()); };
+    auto mix = [this](u64 material) {
+        return Refusal([&] { net.Chara()->RequestCompose(u64(1), List<u64>{material}, OrderedMap<u64, u32>()); });
+    };
     EXPECT_EQ(mix(5), "E9000");  // without gold
     Earn(0, 100000);
     EXPECT_EQ(mix(9), "E9000");    // not his
     for (u64 dear : {1, 2, 3, 4})  // the first one is in his team
-        EXPECT_EQ(std::pair(mix(dear), Refusal(&Net::RequestBuy, List<u64>{dear})), std::pair("E9000"s, "E9000"s)) << dear;
-    EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{5, 5}), "E9000");           // one is not two
-    EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(99)), "E9000");  // no DNA
-    EXPECT_EQ(Refusal(&Net::RequestEvolution, u64(1), false), "E9000");       // too young
-    EXPECT_EQ(Refusal(&Net::RequestCharaEditUserCharaName, u64(1), "<b>"), "E9003");
+        EXPECT_EQ(std::pair(mix(dear), Refusal([&] { net.Chara()->RequestBuy(List<u64>{dear}); })), std::pair("E9000"s, "E9000"s)) << dear;
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestBuy(List<u64>{5, 5}); }), "E9000");           // one is not two
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestDnaRestore(u64(106), u64(99)); }), "E9000");  // no DNA
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestEvolution(u64(1), false); }), "E9000");       // too young
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestCharaEditUserCharaName(u64(1), "<b>"); }), "E9003");
     EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1, 5: 1, 6: 1");
     EXPECT_EQ(mix(5), "");
     Change([](LocalPlayer& player) { AddRecord(player.ResDnaList->dna_list) = {106, 500}; });
     for (u64 last : {6, 7}) {
-        EXPECT_EQ(Refusal(&Net::RequestDnaRestore, u64(106), u64(1)), "");
-        EXPECT_EQ(Refusal(&Net::RequestBuy, List<u64>{last}), "");
+        EXPECT_EQ(Refusal([&] { net.Chara()->RequestDnaRestore(u64(106), u64(1)); }), "");
+        EXPECT_EQ(Refusal([&] { net.Chara()->RequestBuy(List<u64>{last}); }), "");
     }
     EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1, 8: 106");  // each with a number of its own
 }
@@ -226,9 +241,9 @@ TEST_F(LocalTrade, ASeedIsGoneWithItsLastEgg) {
     constexpr u64 Ripe = 1000000;
     Change([=](LocalPlayer& player) { AddRecord(player.ResHatchSkillSeedList->skill_seed_list) = {1, seed, egg, Ripe, 2}; });
     for (size_t left : {1, 0}) {
-        EXPECT_EQ(Refusal(&Net::RequestHatchGenerate, List<u64>{1}), "");
-        ASSERT_TRUE(Ask(&Net::RequestHatchSkillSeedList));
-        EXPECT_EQ(net.ResHatchSkillSeedList()->result->skill_seed_list.size(), left);
+        EXPECT_EQ(Refusal([&] { net.Hatch()->RequestHatchGenerate(List<u64>{1}); }), "");
+        ASSERT_TRUE(Ask([&] { net.Hatch()->RequestHatchSkillSeedList(); }));
+        EXPECT_EQ(net.Hatch()->ResHatchSkillSeedList()->result->skill_seed_list.size(), left);
         Change([=](LocalPlayer& player) {
             for (auto& its : player.ResHatchSkillSeedList->skill_seed_list) its->blank_egg_id = egg;
         });
@@ -246,53 +261,53 @@ TEST_F(LocalTrade, TheLastStarBringsAFigure) {
     });
     for (bool isLast : {false, true}) {
         size_t before = Presents();
-        ASSERT_TRUE(Ask(&Net::RequestEvolution, u64(1), false));
-        EXPECT_EQ(net.ResEvolution()->result->is_diorama_item, isLast);
+        ASSERT_TRUE(Ask([&] { net.Chara()->RequestEvolution(u64(1), false); }));
+        EXPECT_EQ(net.Chara()->ResEvolution()->result->is_diorama_item, isLast);
         ASSERT_EQ(Presents(), before + isLast);
         Change([](LocalPlayer& player) { player.ResCharaList->chara_list[0]->level = 90; });
     }
-    EXPECT_EQ(net.ResPresentList()->result->present_list.back()->variable_id, 2001u);
+    EXPECT_EQ(net.Present()->ResPresentList()->result->present_list.back()->variable_id, 2001u);
 }
 
 TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
     auto count = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestFriendList));
-        return net.ResFriendList()->result->friend_list.size();
+        EXPECT_TRUE(Ask([&] { net.Friend()->RequestFriendList(); }));
+        return net.Friend()->ResFriendList()->result->friend_list.size();
     };
-    ASSERT_TRUE(Ask(&Net::RequestQuestSupportList));
-    auto helpers = net.ResQuestSupportList()->result->support_list;
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
+    auto helpers = net.Quest()->ResQuestSupportList()->result->support_list;
     ASSERT_EQ(helpers.size(), 5u);
     auto helper = helpers[0]->user;
     EXPECT_EQ(count(), 0u);
-    EXPECT_EQ(Refusal(&Net::RequestFriendSearch, u64(12345)), "E1109");
-    ASSERT_TRUE(Ask(&Net::RequestFriendSearch, helper->player_code));
-    EXPECT_EQ(net.ResFriendSearch()->result->search_data->user->user_name, helper->user_name);
-    ASSERT_TRUE(Ask(&Net::RequestFriendApply, helper->user_id));
-    EXPECT_EQ(Refusal(&Net::RequestFriendApply, helper->user_id), "E1102");
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendSearch(u64(12345)); }), "E1109");
+    ASSERT_TRUE(Ask([&] { net.Friend()->RequestFriendSearch(helper->player_code); }));
+    EXPECT_EQ(net.Friend()->ResFriendSearch()->result->search_data->user->user_name, helper->user_name);
+    ASSERT_TRUE(Ask([&] { net.Friend()->RequestFriendApply(helper->user_id); }));
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApply(helper->user_id); }), "E1102");
     EXPECT_EQ(count(), 0u);
 
     Time::SetDeviceNow(Time::DeviceNow().AddHours(2));
     StartAnew();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(count(), 1u);
-    EXPECT_EQ(Refusal(&Net::RequestFriendApply, helper->user_id), "E1101");
-    EXPECT_EQ(Refusal(&Net::RequestFriendRequestDeny, helper->user_id), "E1108");
-    ASSERT_TRUE(Ask(&Net::RequestQuestSupportList));
-    EXPECT_EQ(net.ResQuestSupportList()->result->support_list[0]->user->user_id, helper->user_id);
-    EXPECT_EQ(Refusal(&Net::RequestFriendRemove, helper->user_id), "");
-    EXPECT_EQ(Refusal(&Net::RequestFriendRemove, helper->user_id), "E1106");
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApply(helper->user_id); }), "E1101");
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRequestDeny(helper->user_id); }), "E1108");
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
+    EXPECT_EQ(net.Quest()->ResQuestSupportList()->result->support_list[0]->user->user_id, helper->user_id);
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRemove(helper->user_id); }), "");
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRemove(helper->user_id); }), "E1106");
 }
 
 TEST_F(LocalTrade, EachDaySomebodyWantsToBeHisFriend) {
     auto applicants = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestFriendApplyList));
-        return net.ResFriendApplyList()->result->apply_user_list;
+        EXPECT_TRUE(Ask([&] { net.Friend()->RequestFriendApplyList(); }));
+        return net.Friend()->ResFriendApplyList()->result->apply_user_list;
     };
     ASSERT_EQ(applicants().size(), 1u);
     u64 first = applicants()[0]->user->user_id;
     EXPECT_EQ(Player().friend_unapproved_count, 1u);
-    EXPECT_EQ(Refusal(&Net::RequestFriendApplyAllow, first), "");
-    EXPECT_EQ(Refusal(&Net::RequestFriendApplyDeny, first), "E1107");
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApplyAllow(first); }), "");
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApplyDeny(first); }), "E1107");
     for (int day = 0; day < 20; ++day) {
         Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
         ASSERT_TRUE(LogIn());
@@ -304,21 +319,21 @@ TEST_F(LocalTrade, EachDaySomebodyWantsToBeHisFriend) {
 
 TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     auto home = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestArenaHome));
-        return *net.ResArenaHome()->result;
+        EXPECT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
+        return *net.Arena()->ResArenaHome()->result;
     };
     auto fight = [this](size_t opponent) {
-        EXPECT_TRUE(Ask(&Net::RequestArenaMatchPvp));
-        auto& chosen = *net.ResArenaMatchPvp()->result->matching_list.at(opponent - 1);
-        std::string refusal = Refusal(&Net::RequestArenaStart, chosen.user->user_id, chosen.match_no);
-        return std::pair(refusal, refusal.empty() ? net.ResArenaStart()->result->battle_id : 0);
+        EXPECT_TRUE(Ask([&] { net.Arena()->RequestArenaMatchPvp(); }));
+        auto& chosen = *net.Arena()->ResArenaMatchPvp()->result->matching_list.at(opponent - 1);
+        std::string refusal = Refusal([&] { net.Arena()->RequestArenaStart(chosen.user->user_id, chosen.match_no); });
+        return std::pair(refusal, refusal.empty() ? net.Arena()->ResArenaStart()->result->battle_id : 0);
     };
     EXPECT_EQ(std::tuple(home().self_ranking, home().self_point, home().daily_best_ranking), std::tuple(1000u, 0u, 0u));
     EXPECT_EQ(std::tuple(home().remaining_challenge, home().cool_time), std::tuple(5u, 0u));
     EXPECT_TRUE(home().defense_reward.empty());
     auto [refusal, battle] = fight(6);
     ASSERT_EQ(refusal, "");
-    for (auto& opponent : net.ResArenaMatchPvp()->result->matching_list)
+    for (auto& opponent : net.Arena()->ResArenaMatchPvp()->result->matching_list)
         for (auto& member : opponent->team_info->team_chara_list) EXPECT_LE(member->chara_info->level, 35) << opponent->ranking;
     EXPECT_EQ(fight(6).first, "E9000");  // too soon
 
@@ -326,12 +341,12 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     ASSERT_TRUE(LogIn());
     auto won = Shared<QuestEndParam>::Make();
     won->m_SpAttackNum = 3;
-    for (int twice = 0; twice < 2; ++twice) ASSERT_TRUE(Ask(&Net::RequestArenaEnd, battle, won));
-    EXPECT_EQ(net.ResArenaEnd()->result->total_arena_point, 70u + 10 + 15);
+    for (int twice = 0; twice < 2; ++twice) ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaEnd(battle, won); }));
+    EXPECT_EQ(net.Arena()->ResArenaEnd()->result->total_arena_point, 70u + 10 + 15);
     EXPECT_EQ(home().self_point, 95u);
     EXPECT_LT(home().self_ranking, 950u);
     EXPECT_EQ(home().remaining_challenge, 4u);
-    EXPECT_EQ(Refusal(&Net::RequestArenaGiveup, battle, Shared<QuestEndParam>()), "E0603");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaGiveup(battle, Shared<QuestEndParam>()); }), "E0603");
 
     size_t before = Presents();
     Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
@@ -340,24 +355,24 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     EXPECT_EQ(home().remaining_challenge, 5u);
     battle = fight(1).second;
     Time::SetDeviceNow(DateTime(2021, 1, 17, 3, 30, 5));  // too late: the ranking is being counted
-    EXPECT_EQ(Refusal(&Net::RequestArenaEnd, battle, won), "E1406");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaEnd(battle, won); }), "E1406");
     Time::SetDeviceNow(DateTime(2021, 1, 17, 5));
     ASSERT_TRUE(LogIn());
     battle = fight(1).second;
     Time::SetDeviceNow(DateTime(2021, 2, 1, 3, 45));
-    EXPECT_EQ(Refusal(&Net::RequestArenaMatchPvp), "E1404");
-    EXPECT_TRUE(Ask(&Net::RequestUserInfo));
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaMatchPvp(); }), "E1404");
+    EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_EQ(Player().arena_end_date, 0u);  // nothing is announced
     Time::SetDeviceNow(DateTime(2021, 2, 1, 5));
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Player().arena_end_date, 20210301033000u);
-    EXPECT_EQ(Refusal(&Net::RequestArenaEnd, battle, won), "E1406");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaEnd(battle, won); }), "E1406");
     EXPECT_EQ(home().self_point, 0u);
 }
 
 TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
-    ASSERT_TRUE(Ask(&Net::RequestArenaHome) && Ask(&Net::RequestArenaRewardInfo));
-    auto& bracket = *net.ResArenaRewardInfo()->result->daily_ranking_reward[0];
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }) && Ask([&] { net.Arena()->RequestArenaRewardInfo(); }));
+    auto& bracket = *net.Arena()->ResArenaRewardInfo()->result->daily_ranking_reward[0];
     auto reward = data.GetDBRewardDetail(bracket.reward_list[0]->reward_detail_id);
     u64 worst = bracket.ranking_bottom;
     Change([=](LocalPlayer& player) {
@@ -367,30 +382,31 @@ TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
         player.own.arena.wins = 3;
         player.ResCharaList->chara_list[0]->level = 10000;  // nobody beats his defence team
     });
-    ASSERT_TRUE(Ask(&Net::RequestArenaMatchPvp));
-    auto& rival = *net.ResArenaMatchPvp()->result->matching_list[0];
-    ASSERT_TRUE(Ask(&Net::RequestArenaStart, rival.user->user_id, rival.match_no));
-    ASSERT_TRUE(Ask(&Net::RequestArenaGiveup, net.ResArenaStart()->result->battle_id, Shared<QuestEndParam>()));
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaMatchPvp(); }));
+    auto& rival = *net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaStart(rival.user->user_id, rival.match_no); }));
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaGiveup(net.Arena()->ResArenaStart()->result->battle_id, Shared<QuestEndParam>()); }));
     Change([](LocalPlayer& player) { EXPECT_EQ(player.own.arena.wins, 0u); });  // in a row
     EXPECT_GT(Presents(), 0u);
-    EXPECT_TRUE(net.ResPresentList()->result->present_list.back()->comment_replace.find("最高ランク") != std::string::npos);  // even so
+    EXPECT_TRUE(net.Present()->ResPresentList()->result->present_list.back()->comment_replace.find("最高ランク") !=
+                std::string::npos);  // even so
 
     Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
     ASSERT_TRUE(LogIn() && Presents() > 0);
-    EXPECT_TRUE(std::ranges::any_of(net.ResPresentList()->result->present_list, [&](auto& present) {
+    EXPECT_TRUE(std::ranges::any_of(net.Present()->ResPresentList()->result->present_list, [&](auto& present) {
         return present->comment_replace == std::to_string(worst) && present->variable_id == reward->m_VariableId &&
                present->reward_num == reward->Value();
     }));
-    ASSERT_TRUE(Ask(&Net::RequestArenaHome));
-    EXPECT_FALSE(net.ResArenaHome()->result->defense_reward.empty());
-    EXPECT_EQ(net.ResArenaHome()->result->daily_best_ranking, 0u);  // until he fights himself
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
+    EXPECT_FALSE(net.Arena()->ResArenaHome()->result->defense_reward.empty());
+    EXPECT_EQ(net.Arena()->ResArenaHome()->result->daily_best_ranking, 0u);  // until he fights himself
 }
 
 TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
     auto home = [this] {
-        EXPECT_TRUE(Ask(&Net::RequestDioramaHome));
+        EXPECT_TRUE(Ask([&] { net.Diorama()->RequestDioramaHome(); }));
         std::string text;
-        for (auto& info : net.ResDioramaHome()->result->diorama_info)
+        for (auto& info : net.Diorama()->ResDioramaHome()->result->diorama_info)
             text += Str(info->diorama_save_no, info->diorama_name, info->is_locked, " ");
         return text;
     };
@@ -400,21 +416,21 @@ TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
         diorama->m_ArrangementDataList.back()->m_DioramaItemId = part;
     }
     EXPECT_EQ(home(), "");
-    EXPECT_EQ(Refusal(&Net::RequestDioramaSave, u64(3), diorama), "E9000");
-    ASSERT_TRUE(Ask(&Net::RequestTutorialStep, TutorialStep::Diorama, u64(0)));
-    EXPECT_EQ(Refusal(&Net::RequestDioramaSave, u64(3), diorama), "");
-    EXPECT_EQ(Refusal(&Net::RequestDioramaNameEdit, u64(3), "<b>"), "E9003");
-    EXPECT_EQ(Refusal(&Net::RequestDioramaNameEdit, u64(3), "harbour"), "");
-    EXPECT_EQ(Refusal(&Net::RequestDioramaCopy, u64(3), u64(1)), "");
-    EXPECT_EQ(Refusal(&Net::RequestDioramaDioramaLock, true, u64(1)), "");
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaSave(u64(3), diorama); }), "E9000");
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::Diorama, u64(0)); }));
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaSave(u64(3), diorama); }), "");
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaNameEdit(u64(3), "<b>"); }), "E9003");
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaNameEdit(u64(3), "harbour"); }), "");
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaCopy(u64(3), u64(1)); }), "");
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaDioramaLock(true, u64(1)); }), "");
 
     StartAnew();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(home(), "1harbour1 3harbour0 ");
-    ASSERT_TRUE(Ask(&Net::RequestDioramaGetDetail, u64(1)));
-    EXPECT_EQ(net.ResDioramaGetDetail()->result->diorama_details[0]->arrangements.size(), 3u);
-    EXPECT_EQ(Refusal(&Net::RequestDioramaRemove, u64(1)), "E9000");
-    EXPECT_EQ(Refusal(&Net::RequestDioramaRemove, u64(3)), "");
+    ASSERT_TRUE(Ask([&] { net.Diorama()->RequestDioramaGetDetail(u64(1)); }));
+    EXPECT_EQ(net.Diorama()->ResDioramaGetDetail()->result->diorama_details[0]->arrangements.size(), 3u);
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaRemove(u64(1)); }), "E9000");
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaRemove(u64(3)); }), "");
     EXPECT_EQ(home(), "1harbour1 ");
 }
 
@@ -428,15 +444,15 @@ TEST_F(LocalTrade, AnArenaBattleThatAnotherGameHasEndedIsSettled) {
             if (member->chara_info) team->m_UsreCharaDataList[i++] = Shared<User::UserCharaData>::Make(*member->chara_info);
         return team;
     };
-    ASSERT_TRUE(Ask(&Net::RequestTeamList) && Ask(&Net::RequestArenaMatchPvp));
-    auto& opponent = *net.ResArenaMatchPvp()->result->matching_list[0];
+    ASSERT_TRUE(Ask([&] { net.Chara()->RequestTeamList(); }) && Ask([&] { net.Arena()->RequestArenaMatchPvp(); }));
+    auto& opponent = *net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
     QuestParamLoader::I()->ChangeSceneArena({.m_MatchingUserId = opponent.user->user_id,
-                                             .m_PlayerTeamData = teamOf(net.ResTeamList()->result->team_info[0]->team_chara_list),
+                                             .m_PlayerTeamData = teamOf(net.Chara()->ResTeamList()->result->team_info[0]->team_chara_list),
                                              .m_EnemyTeamData = teamOf(opponent.team_info->team_chara_list),
                                              .m_MatchNo = opponent.match_no},
                                             true);
     ASSERT_TRUE(Driver::WaitFor("配置を決定", 60));
-    EXPECT_EQ(Refusal(&Net::RequestArenaGiveup, QuestParamLoader::I()->BattleID(), Shared<QuestEndParam>()), "");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaGiveup(QuestParamLoader::I()->BattleID(), Shared<QuestEndParam>()); }), "");
     for (auto* button : {"配置を決定", "出撃する", "メニュー", "ギブアップ", "ギブアップする"})
         ASSERT_TRUE(Driver::WaitFor(button, 60) && Driver::WaitReady() && Driver::Tap(button)) << button;
     EXPECT_TRUE(Driver::WaitFor("このバトルの結果は正常に保存されている", 30));

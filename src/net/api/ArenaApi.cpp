@@ -1,41 +1,41 @@
-// The arena: rankings, opponents, and the road from the start of a battle to its end.
+#include "net/api/ArenaApi.h"
+#include "net/ApiFamily_Send.h"
 #include "net/BattleCounters.h"
-#include "net/GameNetworkMgr_Send.h"
 #include "net/QuestEndParam.h"
 #include "net/api/arena.h"
 
 using namespace webif::arena;
 using enum ResultCode;
 
-void GameNetworkMgr::RequestArenaHome() { Send(home::Request()); }
+void Api::RequestArenaHome() { Send(home::Request()); }
 
-void GameNetworkMgr::RequestArenaRanking() { Send(ranking::Request(), {.codes = {E1404}}); }
+void Api::RequestArenaRanking() { Send(ranking::Request(), {.codes = {E1404}}); }
 
-void GameNetworkMgr::RequestArenaRewardInfo() { Send(reward_info::Request(), {.codes = {E1404}}); }
+void Api::RequestArenaRewardInfo() { Send(reward_info::Request(), {.codes = {E1404}}); }
 
-void GameNetworkMgr::RequestArenaMatchPvp() { Send(match_pvp::Request(), {.codes = {E1404}}); }
+void Api::RequestArenaMatchPvp() { Send(match_pvp::Request(), {.codes = {E1404}}); }
 
-void GameNetworkMgr::RequestArenaCheckMatching(u64 matchingUserId, u64 matchNo) {
+void Api::RequestArenaCheckMatching(u64 matchingUserId, u64 matchNo) {
     check_matching::Request request;
     request.matching_user_id = matchingUserId;
     request.match_no = matchNo;
     Send(request, {.codes = {E1404}});
 }
 
-void GameNetworkMgr::RequestArenaStart(u64 matchingUserId, u64 matchNo) {
+void Api::RequestArenaStart(u64 matchingUserId, u64 matchNo) {
     start::Request request;
     request.matching_user_id = matchingUserId;
     request.match_no = matchNo;
     Send(request, {.codes = {E1401, E1404}});
 }
 
-void GameNetworkMgr::RequestArenaCommit(u64 battleId) {
+void Api::RequestArenaCommit(u64 battleId) {
     commit::Request request;
     request.battle_id = battleId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
+void Api::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
     end::Request request;
     request.battle_id = battleId;
     if (questEndParam) {
@@ -48,7 +48,7 @@ void GameNetworkMgr::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>
     Send(request, {.codes = {E1406}});
 }
 
-void GameNetworkMgr::RequestArenaGiveup(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
+void Api::RequestArenaGiveup(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
     giveup::Request request;
     request.battle_id = battleId;
     if (questEndParam) {

@@ -1,7 +1,8 @@
 // What changes a kaiju or turns it into something else: growth, boards, DNA and sale.
-#include "net/GameNetworkMgr_Send.h"
+#include "net/ApiFamily_Send.h"
 #include "net/LaboBoardCostType.h"
 #include "net/Records.h"
+#include "net/api/CharaApi.h"
 #include "net/api/chara.h"
 
 using namespace webif::chara;
@@ -17,8 +18,7 @@ void CheckSelection(const List<u64>& ids, const char* message) {
 
 }  // namespace
 
-void GameNetworkMgr::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCharaIdList,
-                                    const OrderedMap<u64, u32>& materialItemIdList) {
+void Api::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCharaIdList, const OrderedMap<u64, u32>& materialItemIdList) {
     compose::Request request;
     request.user_chara_id = targetUserCharaId;
     request.material_chara = RecordsOf(materialUserCharaIdList, &compose::Request::material_chara_t::user_chara_id);
@@ -26,7 +26,7 @@ void GameNetworkMgr::RequestCompose(u64 targetUserCharaId, const List<u64>& mate
     Send(request);
 }
 
-void GameNetworkMgr::RequestSkillInherit(u64 targetCharaId, u64 inheritSkillId, u32 slotNo) {
+void Api::RequestSkillInherit(u64 targetCharaId, u64 inheritSkillId, u32 slotNo) {
     skill_inherit::Request request;
     request.user_chara_id = targetCharaId;
     request.inherit_user_skill_id = inheritSkillId;
@@ -34,28 +34,28 @@ void GameNetworkMgr::RequestSkillInherit(u64 targetCharaId, u64 inheritSkillId, 
     Send(request);
 }
 
-void GameNetworkMgr::RequestSkillStrengthen(u64 userSkillId, u64 strengthenTargetLevel) {
+void Api::RequestSkillStrengthen(u64 userSkillId, u64 strengthenTargetLevel) {
     skill_strengthen::Request request;
     request.user_skill_id = userSkillId;
     request.strengthen_target_level = strengthenTargetLevel;
     Send(request);
 }
 
-void GameNetworkMgr::RequestSpAttackStrengthen(u64 userCharaId, u64 strengthenTargetLevel) {
+void Api::RequestSpAttackStrengthen(u64 userCharaId, u64 strengthenTargetLevel) {
     sp_attack_strengthen::Request request;
     request.user_chara_id = userCharaId;
     request.strengthen_target_level = strengthenTargetLevel;
     Send(request);
 }
 
-void GameNetworkMgr::RequestEvolution(u64 userCharaId, bool isPriorityUniversal) {
+void Api::RequestEvolution(u64 userCharaId, bool isPriorityUniversal) {
     evolution::Request request;
     request.user_chara_id = userCharaId;
     request.use_order_type = isPriorityUniversal ? 2 : 1;
     Send(request);
 }
 
-void GameNetworkMgr::RequestLevelLimitBreak(u64 userCharaId) {
+void Api::RequestLevelLimitBreak(u64 userCharaId) {
     level_limit_break::Request request;
     request.user_chara_id = userCharaId;
     Send(request);
@@ -63,7 +63,7 @@ void GameNetworkMgr::RequestLevelLimitBreak(u64 userCharaId) {
 
 // ---- Parameter boards
 
-void GameNetworkMgr::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoardCostType costType) {
+void Api::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoardCostType costType) {
     board_open::Request request;
     request.user_chara_id = userCharaId;
     request.parameter_board_id = boardId;
@@ -71,8 +71,7 @@ void GameNetworkMgr::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoa
     Send(request);
 }
 
-void GameNetworkMgr::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElementId, u32 facterPriority,
-                                             u64 materialUserCharaId) {
+void Api::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElementId, u32 facterPriority, u64 materialUserCharaId) {
     element_open::Request request;
     request.user_chara_id = userCharaId;
     request.element_id = elementId;
@@ -82,9 +81,9 @@ void GameNetworkMgr::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64
     Send(request);
 }
 
-void GameNetworkMgr::RequestCharaFreeElementSelect() { Send(free_element_select::Request()); }
+void Api::RequestCharaFreeElementSelect() { Send(free_element_select::Request()); }
 
-void GameNetworkMgr::RequestCharaFreeElementReset(u64 userCharaId, u64 elementId, u64 freeElementId) {
+void Api::RequestCharaFreeElementReset(u64 userCharaId, u64 elementId, u64 freeElementId) {
     free_element_reset::Request request;
     request.user_chara_id = userCharaId;
     request.element_id = elementId;
@@ -94,23 +93,23 @@ void GameNetworkMgr::RequestCharaFreeElementReset(u64 userCharaId, u64 elementId
 
 // ---- DNA and sale
 
-void GameNetworkMgr::RequestDnaList() { Send(dna_list::Request()); }
+void Api::RequestDnaList() { Send(dna_list::Request()); }
 
-void GameNetworkMgr::RequestDnaExtraction(const List<u64>& userCharaIdList) {
+void Api::RequestDnaExtraction(const List<u64>& userCharaIdList) {
     CheckSelection(userCharaIdList, "DNA抽出:同時選択可能数が不正");
     dna_extraction::Request request;
     request.user_chara_info = RecordsOf(userCharaIdList, &dna_extraction::Request::user_chara_info_t::user_chara_id);
     Send(request);
 }
 
-void GameNetworkMgr::RequestDnaRestore(u64 dnaParams, u64 dnaValue) {
+void Api::RequestDnaRestore(u64 dnaParams, u64 dnaValue) {
     dna_restore::Request request;
     request.dna_params = dnaParams;
     request.dna_value = dnaValue;
     Send(request, {.codes = {::ResultCode::E0407}});
 }
 
-void GameNetworkMgr::RequestBuy(const List<u64>& userCharaIdList) {
+void Api::RequestBuy(const List<u64>& userCharaIdList) {
     CheckSelection(userCharaIdList, "売却:同時選択可能数が不正");
     buy::Request request;
     request.buy_chara_list = RecordsOf(userCharaIdList, &buy::Request::buy_chara_list_t::user_chara_id);

@@ -1,6 +1,7 @@
 // The collection: its kaiju, their flags and names, the teams, the picture book.
+#include "net/api/CharaApi.h"
 #include "core/Global.h"
-#include "net/GameNetworkMgr_Send.h"
+#include "net/ApiFamily_Send.h"
 #include "net/Records.h"
 #include "net/api/chara.h"
 #include "player/TeamSet.h"
@@ -9,42 +10,42 @@
 
 using namespace webif::chara;
 
-void GameNetworkMgr::RequestCharaList() { Send(chara_list::Request()); }
+void Api::RequestCharaList() { Send(chara_list::Request()); }
 
-void GameNetworkMgr::RequestCharaLock(u64 userCharaId, bool isRegister) {
+void Api::RequestCharaLock(u64 userCharaId, bool isRegister) {
     chara_lock::Request request;
     request.is_register = isRegister;
     request.user_chara_id = userCharaId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestFavorite(u64 userCharaid) {
+void Api::RequestFavorite(u64 userCharaid) {
     favorite::Request request;
     request.user_chara_id = userCharaid;
     Send(request);
 }
 
-void GameNetworkMgr::RequestSupport(u64 userCharaid) {
+void Api::RequestSupport(u64 userCharaid) {
     support::Request request;
     request.user_chara_id = userCharaid;
     Send(request);
 }
 
-void GameNetworkMgr::RequestCharaEditUserCharaName(u64 userCharaId, const std::string& nickName) {
+void Api::RequestCharaEditUserCharaName(u64 userCharaId, const std::string& nickName) {
     edit_user_chara_name::Request request;
     request.user_chara_id = userCharaId;
     request.name = nickName;
     Send(request, {.codes = {::ResultCode::E9003}});
 }
 
-void GameNetworkMgr::RequestBookStatusList() {
+void Api::RequestBookStatusList() {
     auto& slot = m_Parts->answers.ResBookStatusList();
     Send(book_status_list::Request(), {.onDevice = [&slot] { return bool(slot = LocalLibrary().Load()); }});
 }
 
-void GameNetworkMgr::RequestTeamList() { Send(team_list::Request()); }
+void Api::RequestTeamList() { Send(team_list::Request()); }
 
-void GameNetworkMgr::RequestTeamEdit(const User::TeamSet& teamSet) {
+void Api::RequestTeamEdit(const User::TeamSet& teamSet) {
     using Team = team_edit::Request::team_info_t;
     constexpr int OwnMembers = Global::TeamMemberSupportIdx;  // the borrowed kaiju is never sent
     team_edit::Request request;

@@ -1,40 +1,40 @@
-// What the shops offer, and purchases.
-#include "net/GameNetworkMgr_Send.h"
+#include "net/api/ShopApi.h"
+#include "net/ApiFamily_Send.h"
 #include "net/api/shop.h"
 
 using namespace webif::shop;
 
-void GameNetworkMgr::RequestProductList() { Send(product_list::Request()); }
+void Api::RequestProductList() { Send(product_list::Request()); }
 
-void GameNetworkMgr::RequestProductBuy(u64 productId, u64 transactionId) {
+void Api::RequestProductBuy(u64 productId, u64 transactionId) {
     product_buy::Request request;
     request.product_id = productId;
     request.transaction_id = transactionId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestProductUpdate(u64 transactionId) {
+void Api::RequestProductUpdate(u64 transactionId) {
     product_update::Request request;
     request.transaction_id = transactionId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestDnaProductBuy(u64 dnaProductId, u64 transactionId) {
+void Api::RequestDnaProductBuy(u64 dnaProductId, u64 transactionId) {
     dna_product_buy::Request request;
     request.dna_product_id = dnaProductId;
     request.transaction_id = transactionId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestDnaProductUpdate(u64 transactionId) {
+void Api::RequestDnaProductUpdate(u64 transactionId) {
     dna_product_update::Request request;
     request.transaction_id = transactionId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestDioramaProductList() { Send(diorama_product_list::Request()); }
+void Api::RequestDioramaProductList() { Send(diorama_product_list::Request()); }
 
-void GameNetworkMgr::RequestDioramaProductBuy(u64 dioramaProductId, u64 transactionId) {
+void Api::RequestDioramaProductBuy(u64 dioramaProductId, u64 transactionId) {
     diorama_product_buy::Request request;
     request.diorama_product_id = dioramaProductId;
     request.transaction_id = transactionId;
@@ -43,15 +43,15 @@ void GameNetworkMgr::RequestDioramaProductBuy(u64 dioramaProductId, u64 transact
 
 // ---- Trade
 
-void GameNetworkMgr::RequestTradeShopList() { Send(trade_shop_list::Request()); }
+void Api::RequestTradeShopList() { Send(trade_shop_list::Request()); }
 
-void GameNetworkMgr::RequestTradeGoodsList(std::optional<u64> tradeShopId) {
+void Api::RequestTradeGoodsList(std::optional<u64> tradeShopId) {
     trade_goods_list::Request request;
     request.trade_shop_id = tradeShopId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestTradeBuy(u64 transactionId, u64 tradeShopGoodsId, u64 buyCount) {
+void Api::RequestTradeBuy(u64 transactionId, u64 tradeShopGoodsId, u64 buyCount) {
     trade_buy::Request request;
     request.trade_shop_goods_id = tradeShopGoodsId;
     request.buy_count = buyCount;

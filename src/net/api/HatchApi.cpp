@@ -1,28 +1,28 @@
-// The egg hatchery.
+#include "net/api/HatchApi.h"
 #include "masterdata/enums/QuestKind.h"
-#include "net/GameNetworkMgr_Send.h"
+#include "net/ApiFamily_Send.h"
 #include "net/Records.h"
 #include "net/api/hatch.h"
 
 using namespace webif::hatch;
 
-void GameNetworkMgr::RequestHatchSkillSeedList() { Send(skill_seed_list::Request()); }
-void GameNetworkMgr::RequestHatchBlankEggList() { Send(blank_egg_list::Request()); }
+void Api::RequestHatchSkillSeedList() { Send(skill_seed_list::Request()); }
+void Api::RequestHatchBlankEggList() { Send(blank_egg_list::Request()); }
 
-void GameNetworkMgr::RequestHatchSetBlankEgg(std::optional<u64> userSkillSeedId, u64 skillSeedId, u64 blankEggId) {
+void Api::RequestHatchSetBlankEgg(std::optional<u64> userSkillSeedId, u64 skillSeedId, u64 blankEggId) {
     if (userSkillSeedId == 0u) userSkillSeedId.reset();
     set_blank_egg::Request request;
     AddRecord(request.set_blank_egg_list) = {userSkillSeedId, skillSeedId, blankEggId};
     Send(request);
 }
 
-void GameNetworkMgr::RequestHatchGenerate(const List<u64>& userSkillSeedIds) {
+void Api::RequestHatchGenerate(const List<u64>& userSkillSeedIds) {
     generate::Request request;
     request.generate_list = RecordsOf(userSkillSeedIds, &generate::Request::generate_list_t::user_skill_seed_id);
     Send(request);
 }
 
-void GameNetworkMgr::RequestHatchBlankEggDropList(QuestKind questKind) {
+void Api::RequestHatchBlankEggDropList(QuestKind questKind) {
     blank_egg_drop_list::Request request;
     request.kind = static_cast<u64>(Idx(questKind));
     Send(request, {.codes = {::ResultCode::E9000}});

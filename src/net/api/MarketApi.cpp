@@ -1,10 +1,10 @@
-// The kaiju market.
-#include "net/GameNetworkMgr_Send.h"
+#include "net/api/MarketApi.h"
+#include "net/ApiFamily_Send.h"
 #include "net/api/market.h"
 
 using namespace webif::market;
 
-void GameNetworkMgr::RequestGoodsList(std::optional<u64> goodsId, bool isAdmission, bool usePass, bool isConnectView) {
+void Api::RequestGoodsList(std::optional<u64> goodsId, bool isAdmission, bool usePass, bool isConnectView) {
     goods_list::Request request;
     request.market_goods_id = goodsId;
     request.is_admission = isAdmission;
@@ -12,7 +12,7 @@ void GameNetworkMgr::RequestGoodsList(std::optional<u64> goodsId, bool isAdmissi
     Send(request, {.isConnectView = isConnectView});
 }
 
-void GameNetworkMgr::RequestBid(u64 goodsId, s32 bidPrice, u64 transactionId) {
+void Api::RequestBid(u64 goodsId, s32 bidPrice, u64 transactionId) {
     bid::Request request;
     request.transaction_id = transactionId;
     request.market_goods_id = goodsId;
@@ -20,40 +20,40 @@ void GameNetworkMgr::RequestBid(u64 goodsId, s32 bidPrice, u64 transactionId) {
     Send(request, {.codes = {::ResultCode::E1201}});
 }
 
-void GameNetworkMgr::RequestSuccessfulBid(u64 goodsId, u64 transactionId) {
+void Api::RequestSuccessfulBid(u64 goodsId, u64 transactionId) {
     successful_bid::Request request;
     request.transaction_id = transactionId;
     request.market_goods_id = goodsId;
     Send(request, {.codes = {::ResultCode::E9002, ::ResultCode::E1203}});
 }
 
-void GameNetworkMgr::RequestCancel(u64 goodsId) {
+void Api::RequestCancel(u64 goodsId) {
     cancel::Request request;
     request.market_goods_id = goodsId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestRankingList(u64 goodsId, bool) {
+void Api::RequestRankingList(u64 goodsId, bool) {
     ranking_list::Request request;
     request.market_goods_id = goodsId;
     Send(request, {.isConnectView = false});  // it follows a request that has shown the indicator already
 }
 
-void GameNetworkMgr::RequestAddWatchList(u64 goodsId, bool isFavorite) {
+void Api::RequestAddWatchList(u64 goodsId, bool isFavorite) {
     add_watch_list::Request request;
     request.is_register = isFavorite;
     request.market_goods_id = goodsId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestReservationList() { Send(reservation_list::Request()); }
+void Api::RequestReservationList() { Send(reservation_list::Request()); }
 
-void GameNetworkMgr::RequestReserve(u64 charaParamId, bool isReserve) {
+void Api::RequestReserve(u64 charaParamId, bool isReserve) {
     reserve::Request request;
     request.is_register = isReserve;
     request.chara_param_id = charaParamId;
     Send(request);
 }
 
-void GameNetworkMgr::RequestNoticeList() { Send(notice_list::Request()); }
-void GameNetworkMgr::RequestAnnouncement() { Send(announcement::Request()); }
+void Api::RequestNoticeList() { Send(notice_list::Request()); }
+void Api::RequestAnnouncement() { Send(announcement::Request()); }

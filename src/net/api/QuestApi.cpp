@@ -1,25 +1,24 @@
-// Quest battles: progress, support players, and the road from the start of a battle to its end.
+#include "net/api/QuestApi.h"
+#include "net/ApiFamily_Send.h"
 #include "net/BattleCounters.h"
-#include "net/GameNetworkMgr_Send.h"
 #include "net/QuestEndParam.h"
 #include "net/Records.h"
 #include "net/api/quest.h"
 
 using namespace webif::quest;
 
-void GameNetworkMgr::RequestQuestProgress(u64 kind) {
+void Api::RequestQuestProgress(u64 kind) {
     progress::Request request;
     request.kind = kind;
     Send(request);
 }
 
-void GameNetworkMgr::RequestQuestSupportList() {
+void Api::RequestQuestSupportList() {
     Log::Info("RequestQuestSupportList");
     Send(support_list::Request());
 }
 
-void GameNetworkMgr::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge,
-                                       std::optional<u64> towerId) {
+void Api::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge, std::optional<u64> towerId) {
     if (boostRate == 0) Log::Error("error: boostRate > 0 now=", boostRate);
     start::Request request;
     request.use_team_no = useTeamNo;
@@ -31,14 +30,14 @@ void GameNetworkMgr::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 que
     Send(request, {.codes = {::ResultCode::E0601}});
 }
 
-void GameNetworkMgr::RequestQuestCommit(u64 battleId) {
+void Api::RequestQuestCommit(u64 battleId) {
     commit::Request request;
     request.battle_id = battleId;
     Send(request, {.codes = {::ResultCode::E0603}});
 }
 
-void GameNetworkMgr::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,
-                                     const Shared<::QuestEndParam>& questEndParam) {
+void Api::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,
+                          const Shared<::QuestEndParam>& questEndParam) {
     using Request = end::Request;
     Request request;
     request.battle_id = battleId;
@@ -53,7 +52,7 @@ void GameNetworkMgr::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, c
     Send(request);
 }
 
-void GameNetworkMgr::RequestQuestUpdateRemainHp(u64 battleId, u64 remainHp) {
+void Api::RequestQuestUpdateRemainHp(u64 battleId, u64 remainHp) {
     update_remain_hp::Request request;
     request.battle_id = battleId;
     request.enemy_remain_hp = remainHp;

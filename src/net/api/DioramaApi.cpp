@@ -1,5 +1,5 @@
-// Saved dioramas and their parts. Once the service has ended they live on the device.
-#include "net/GameNetworkMgr_Send.h"
+#include "net/api/DioramaApi.h"
+#include "net/ApiFamily_Send.h"
 #include "net/Records.h"
 #include "net/api/diorama.h"
 #include "player/UserDiorama.h"
@@ -12,26 +12,26 @@ using namespace webif::diorama;
 static bool IsGone(u64 saveNo) { return ServiceEndStatus::IsOver() && !LocalDiorama().Holds(saveNo); }
 static constexpr const char* Gone = "the device holds no such diorama";
 
-void GameNetworkMgr::RequestDioramaHome() {
+void Api::RequestDioramaHome() {
     auto& slot = m_Parts->answers.ResDioramaHome();
     Send(home::Request(), {.onDevice = [&slot] { return bool(slot = LocalDiorama().HomeLoad()); }});
 }
 
-void GameNetworkMgr::RequestDioramaItemList() {
+void Api::RequestDioramaItemList() {
     auto& slot = m_Parts->answers.ResDioramaItemList();
     Send(item_list::Request(), {.onDevice = [&slot] { return bool(slot = LocalDiorama().ItemListLoad()); }});
 }
 
-void GameNetworkMgr::RequestDioramaGetDetail(u64 saveNo) {
+void Api::RequestDioramaGetDetail(u64 saveNo) {
     get_detail::Request request;
     request.save_data_no = saveNo;
     auto& slot = m_Parts->answers.ResDioramaGetDetail();
     Send(request, {.onDevice = [&slot, saveNo] { return bool(slot = LocalDiorama().DetailLoad(saveNo)); }});
 }
 
-void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData) {
+void Api::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData) {
     if (!userDioramaData) return SendNothing("useDioramaData=null");
-    if (IsOfflineMode()) User::UserParam::I()->SetDebugUserDioramaData(userDioramaData);  // nobody else would keep it
+    if (m_Net->IsOfflineMode()) User::UserParam::I()->SetDebugUserDioramaData(userDioramaData);  // nobody else would keep it
     save::Request request;
     request.save_data_no = saveNo;
     request.base_diorama_item_id = userDioramaData->GetBaseId();
@@ -45,7 +45,7 @@ void GameNetworkMgr::RequestDioramaSave(u64 saveNo, const Shared<User::UserDiora
     Send(request, {.codes = {::ResultCode::E9000}, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
 }
 
-void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
+void Api::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
     if (IsGone(fromSaveNo)) return SendNothing(Gone);
     copy::Request request;
     request.from_save_data_no = fromSaveNo;
@@ -53,7 +53,7 @@ void GameNetworkMgr::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
     Send(request, {.onDevice = [=] { return LocalDiorama().Copy(fromSaveNo, toSaveNo); }});
 }
 
-void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
+void Api::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
     if (IsGone(saveNo)) return SendNothing(Gone);
     name_edit::Request request;
     request.save_data_no = saveNo;
@@ -61,7 +61,7 @@ void GameNetworkMgr::RequestDioramaNameEdit(u64 saveNo, const std::string& diora
     Send(request, {.codes = {::ResultCode::E9003}, .onDevice = [=] { return LocalDiorama().NameEdit(saveNo, dioramaName); }});
 }
 
-void GameNetworkMgr::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
+void Api::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
     if (IsGone(saveNo)) return SendNothing(Gone);
     diorama_lock::Request request;
     request.is_register = isRegister;
@@ -69,7 +69,7 @@ void GameNetworkMgr::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
     Send(request, {.onDevice = [=] { return LocalDiorama().Lock(saveNo, isRegister); }});
 }
 
-void GameNetworkMgr::RequestDioramaRemove(u64 saveNo) {
+void Api::RequestDioramaRemove(u64 saveNo) {
     remove::Request request;
     request.save_data_no = saveNo;
     Send(request, {.onDevice = [=] { return LocalDiorama().Remove(saveNo); }});

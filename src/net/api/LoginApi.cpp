@@ -1,6 +1,6 @@
-// Opening a session, and the day's bonuses.
+#include "net/api/LoginApi.h"
 #include "engine/Device.h"
-#include "net/GameNetworkMgr_Send.h"
+#include "net/ApiFamily_Send.h"
 #include "net/api/login.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
@@ -9,26 +9,26 @@
 using namespace webif::login;
 
 // A service that has ended still lets the client start from what it has.
-void GameNetworkMgr::RequestLoginGetResourceUrl() {
+void Api::RequestLoginGetResourceUrl() {
     Send(get_resource_url::Request(), {.isCheckDateChange = false, .isRequestetResourceUrlAPI = true});
 }
-void GameNetworkMgr::RequestLoginNance() { Send(nance::Request(), {.isCheckDateChange = false}); }
+void Api::RequestLoginNance() { Send(nance::Request(), {.isCheckDateChange = false}); }
 
 // The caller asks WaitReply how it ended. A success without a user means that the service has.
-engine::Routine GameNetworkMgr::RequestLogin() {
-    if (IsOfflineMode()) co_return;
+engine::Routine Api::RequestLogin() {
+    if (m_Net->IsOfflineMode()) co_return;
     if (ServiceEndStatus::IsRefundEnded()) {
         m_Parts->line.StartNothing();
         co_return;
     }
     login::Request request;
-    if (IsInitialLogin()) {
+    if (m_Net->IsInitialLogin()) {
         RequestLoginNance();
-        if (!co_await WaitReply()) co_return;
+        if (!co_await m_Net->WaitReply()) co_return;
         request.nance = ResLoginNance()->result->nance;
         request.platform_user_id = ZelkDevice::I()->getAndroidId();
     }
-    request.user_key = LocalSave::I()->GetUserKey(m_AccessPoint);
+    request.user_key = LocalSave::I()->GetUserKey(m_Net->CrntAccessPoint());
     request.country_code = "JP";
     request.currency_code = "JPY";
     request.device_token = User::UserParam::I()->DeviceToken;
@@ -37,7 +37,7 @@ engine::Routine GameNetworkMgr::RequestLogin() {
     auto& sessionId = m_Parts->session.m_SessionId;
     sessionId.clear();
     Send(request, {.codes = {::ResultCode::E0102}, .isCheckDateChange = false, .isDateLineRequest = true});
-    if (!co_await WaitReply()) co_return;
+    if (!co_await m_Net->WaitReply()) co_return;
     if (ServiceEndStatus::IsRefundEnded()) co_return;  // nobody answered: what there is is old
     auto& result = ResLogin()->result;
     auto user = result ? result->user : nullptr;
@@ -47,22 +47,12 @@ engine::Routine GameNetworkMgr::RequestLogin() {
     }
     sessionId = ResLogin()->session_id;
     auto* save = LocalSave::I();
-    if (!save->IsExistUserKey(m_AccessPoint)) SetUserKey(user->user_key);
-    if (!save->IsExistPlayerCode(m_AccessPoint)) SetPlayerCode(user->player_code);
+    if (!save->IsExistUserKey(m_Net->CrntAccessPoint())) m_Net->SetUserKey(user->user_key);
+    if (!save->IsExistPlayerCode(m_Net->CrntAccessPoint())) m_Net->SetPlayerCode(user->player_code);
     User::UserParam::I()->UpdateUser(*user);
     engine::Device::SetAttributionParameter("app_user_id", std::to_string(user->user_id));
-    if (IsToDayFirstLogin()) ResetOneDayFlag();
-    save->SetLastLoginDateString(m_AccessPoint, User::UserParam::I()->UserData()->m_LastLoginDate.Format("yyyyMMddHHmmss"));
+    if (m_Net->IsToDayFirstLogin()) m_Net->ResetOneDayFlag();
+    save->SetLastLoginDateString(m_Net->CrntAccessPoint(), User::UserParam::I()->UserData()->m_LastLoginDate.Format("yyyyMMddHHmmss"));
 }
 
-// What the attribution service answers at once, else none: a request does not wait for it.
-Text GameNetworkMgr::AdvertisingId() {
-    auto answer = std::make_shared<Text>();
-    engine::Device::RequestAdvertisingId([answer](const std::string& id) {
-        Log::Info("googleAdId: ", id.size(), " characters");
-        *answer = id;
-    });
-    return *answer;
-}
-
-void GameNetworkMgr::RequestLoginBonus() { Send(login_bonus::Request()); }
+void Api::RequestLoginBonus() { Send(login_bonus::Request()); }

@@ -1,0 +1,15 @@
+// What stands behind the gateway: the session, the line of requests, and their answers.
+#pragma once
+#include <memory>
+
+#include "net/Answers.h"
+#include "net/RequestLine.h"
+#include "net/offline/OfflineServer.h"
+
+struct NetworkParts {
+    Session session;
+    RequestLine line{session};
+    Answers answers;
+    OfflineServer offline{answers};
+    std::weak_ptr<void> lineHolder;
+};

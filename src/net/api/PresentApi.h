@@ -1,0 +1,14 @@
+// The present box.
+#pragma once
+#define API_FAMILY "net/api/present.inc"
+#include "net/api/Family.inc"
+
+class webif::present::Api : public ApiFamily {
+public:
+    using ApiFamily::ApiFamily;
+
+    void RequestPresentList();
+    void RequestGetPresent(const List<u64>& getPresentIdList);
+
+#include "net/api/Answers.inc"
+};

@@ -31,7 +31,8 @@ void GiveBack(LoadedAssetBundle& bundle) {
 
 // The old manifest serves until the new one has been read, on the device as well.
 void ReadManifest(LoadedAssetBundle& bundle) {
-    auto file = FindFile(*bundle.m_DecryptedAssetBundle, "manifest");
+    auto file = FindFile(*bundle.m_DecryptedAssetBundle, AssetBundleManifest::FileWithNeeds);
+    if (!file) file = FindFile(*bundle.m_DecryptedAssetBundle, AssetBundleManifest::File);
     auto manifest = file ? AssetBundleManifest::Read(file->Bytes) : nullptr;
     if (!manifest) return Fail(bundle, bundle.m_Name + " is not a valid asset bundle.");
     State().m_AssetBundleManifest = manifest;

@@ -42,12 +42,13 @@ std::shared_ptr<const AssetBundleManifest> AssetBundleManifest::Read(std::string
     return manifest;
 }
 
-std::string AssetBundleManifest::Write() const {
+std::string AssetBundleManifest::Write(bool withNeeds) const {
     std::string text;
     for (auto& name : m_Names) {
         auto& [version, needs] = *Find(name);
         text += name + "\t" + version;
-        for (auto& need : needs) text += "\t" + need;
+        if (withNeeds)
+            for (auto& need : needs) text += "\t" + need;
         text += "\n";
     }
     return text;

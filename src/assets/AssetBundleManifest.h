@@ -1,5 +1,7 @@
 // Which archives there are, which version of each is the present one, and which others it needs. As text, a line for each:
 // its name, its version and the names of those others, with tabs between them. Names match whatever their letter case.
+//
+// The manifest's archive holds two such texts. Older clients know only the first, whose lines end with the version.
 #pragma once
 #include <memory>
 #include <string>
@@ -12,7 +14,8 @@ namespace AssetBundles::Manager {
 class AssetBundleManifest {
 public:
     static std::shared_ptr<const AssetBundleManifest> Read(std::string_view text);  // none when it is damaged
-    std::string Write() const;
+    std::string Write(bool withNeeds) const;
+    static constexpr const char *File = "manifest", *FileWithNeeds = "manifest_needs";
 
     using Names = std::vector<std::string>;
     [[nodiscard]] bool Add(const std::string& name, const std::string& version, Names needs = {});  // false: there is one of that name

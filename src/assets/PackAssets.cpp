@@ -138,7 +138,8 @@ size_t PackAssets(const std::string& contentFolder, const std::string& outFolder
         packed.emplace_back(file, std::move(wrapper));
     }
     packed.emplace_back(AssetBundleManager::GetManifestFileName(),
-                        LoadedAssetBundle::Encrypt(Content::Pack({{"manifest", manifest.Write()}})));
+                        LoadedAssetBundle::Encrypt(Content::Pack({{AssetBundleManifest::File, manifest.Write(false)},
+                                                                  {AssetBundleManifest::FileWithNeeds, manifest.Write(true)}})));
     packed.emplace_back("data/_", crcs.Write());
 
     std::set<std::string> names;

@@ -22,7 +22,7 @@ MenuMoveAccountUnit::MenuMoveAccountUnit()
     m_State.Add(State::PassInput, [this] { State_PassInput(); });
     m_State.Add(State::PassResult, [this] { State_PassResult(); });
     m_State.Add(State::Error, [this] { State_Error(); });
-    m_State.Add(State::OnlyHere, [this] { State_OnlyHere(); });
+    m_State.Add(State::OnlyHere, [this] { TellOnlyHere(m_State.Is1stUpdate()); });
     m_State.Set(State::None);
 }
 
@@ -33,9 +33,6 @@ void MenuMoveAccountUnit::ExecUnit() {
     m_State.Set(GameNetworkMgr::I()->IsServerOnDevice() ? State::OnlyHere : State::Menu);
 }
 
-void MenuMoveAccountUnit::State_OnlyHere() {
-    if (IsNoticeRead(m_State.Is1stUpdate(), "データはこの端末だけに保存されているため、\n引き継げません。")) End();
-}
 void MenuMoveAccountUnit::State_Menu() {
     using Btn = UIMoveAccountMenuWindow::BtnKind;
     if (m_State.Is1stUpdate()) Open(m_UIMenu);

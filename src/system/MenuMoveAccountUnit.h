@@ -20,7 +20,6 @@ private:
     void State_PassInput();
     void State_PassResult();
     void State_Error();
-    void State_OnlyHere();
     void Fail(ErrorType error);
     engine::Routine RequestPass();
     void UpdateState(float seconds) override { m_State.Update(seconds); }

@@ -35,6 +35,9 @@ bool MoveAccountUnit::IsNoticeRead(bool isFirst, const char* text) {
     Play(SE::SELECT);
     return true;
 }
+void MoveAccountUnit::TellOnlyHere(bool isFirst) {
+    if (IsNoticeRead(isFirst, "データはこの端末だけに保存されているため、\n引き継げません。")) End();
+}
 void MoveAccountUnit::End() {
     m_IsEnd = true;
     m_UIBg->SetActive(false);

@@ -45,6 +45,7 @@ protected:
     }
     void CloseWindow();
     bool IsNoticeRead(bool isFirst, const char* text);  // opens it in the first frame of a state; true when it was closed
+    void TellOnlyHere(bool isFirst);                    // the player of a server on this device can't move
     static void Play(SE se) { Sound::SoundMgr::I()->PlaySystemSE(se); }
     virtual void UpdateState(float seconds) = 0;
     virtual void Idle() = 0;

@@ -22,6 +22,7 @@ TitleMoveAccountUnit::TitleMoveAccountUnit()
     m_State.Add(State::Input, [this] { State_Input(); });
     m_State.Add(State::Result, [this] { State_Result(); });
     m_State.Add(State::Error, [this] { State_Error(); });
+    m_State.Add(State::OnlyHere, [this] { TellOnlyHere(m_State.Is1stUpdate()); });
     m_State.Set(State::None);
 }
 
@@ -31,7 +32,7 @@ void TitleMoveAccountUnit::ExecUnit() {
     m_InputPass.clear();
     m_ErrorType = ErrorType::None;
     m_IsSuccess = false;
-    m_State.Set(State::Menu);
+    m_State.Set(GameNetworkMgr::I()->IsServerOnDevice() ? State::OnlyHere : State::Menu);
 }
 
 void TitleMoveAccountUnit::State_Menu() {

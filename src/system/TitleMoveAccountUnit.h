@@ -8,7 +8,7 @@ namespace OutGame {
 
 class TitleMoveAccountUnit : public MoveAccountUnit {
 public:
-    MEMBER_ENUM(State, None = 0, Menu, Caution, Input, Result, Error)
+    MEMBER_ENUM(State, None = 0, Menu, Caution, Input, Result, Error, OnlyHere)
     MEMBER_ENUM(ErrorType, None = -1, IDorPass, Used, Expired, SameId, Num)
 
     TitleMoveAccountUnit();

@@ -134,6 +134,11 @@ TEST_F(ArchiveTest, BringsWhatItNeeds) {
     ASSERT_TRUE(touch->Ctrl() && touch->Ctrl()->m_TouchEffectRes);  // though all were given back
     auto picture = touch->Ctrl()->m_TouchEffectRes->Get<engine::Image>()->Sprite;
     EXPECT_EQ(picture ? picture->Name : "none", "num_0");
+
+    LoadedAssetBundle manifest(Manager::GetManifestFileName(), true);
+    manifest.Decrypt(*engine::ReadFile(m_Server.Folder + "/" + manifest.m_Name));
+    auto text = FindFile(*manifest.m_DecryptedAssetBundle, "manifest")->Bytes;  // all that older clients know of it
+    EXPECT_EQ(std::ranges::count(text, '\t'), std::ranges::count(text, '\n')) << "more than a name and a version:\n" << text;
 }
 
 TEST_F(ArchiveTest, TriesFourTimes) {

@@ -7,6 +7,7 @@
 #include "engine/Device.h"
 #include "engine/Native.h"
 #include "engine/TextUtil.h"
+#include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBProduct.h"
@@ -528,6 +529,18 @@ TEST_F(OfflineTest, TheCollectionKeepsWhatWasDoneToIt) {
     EXPECT_EQ(target->name, "ポチ");
 }
 
+TEST_F(OfflineTest, AnInheritedSkillTakesTheSlotAtItsLevel) {
+    net.Chara()->RequestCharaList();
+    auto& all = net.Chara()->ResCharaList()->result->chara_list;
+    auto to = all[0], from = all.back();
+    auto taken = from->skill_list.back();
+    taken->level = 3;
+    auto inSlot = [&] { return *std::ranges::find_if(to->skill_list, [](auto& s) { return s->skill_type == 1 && s->slot_no == 1; }); };
+    ASSERT_NE(inSlot()->variable_id, taken->variable_id);
+    net.Chara()->RequestSkillInherit(to->user_chara_id, taken->user_skill_id, 1);
+    EXPECT_EQ(std::pair(inSlot()->variable_id, inSlot()->level), std::pair(taken->variable_id, taken->level));
+}
+
 TEST_F(OfflineTest, NoTwoSkillsBearTheSameId) {
     net.Chara()->RequestCharaList();
     auto& all = net.Chara()->ResCharaList()->result->chara_list;
@@ -557,13 +570,14 @@ TEST_F(OfflineTest, AParameterBoardTakesWhatItShows) {
     };
     u64 coins = held(Coin), universal = held(Universal), factors = kaiju->strengthen_factor, id = kaiju->user_chara_id;
     u64 gold = purse.gold, currency = purse.free_currency;
+    auto &first = *data.GetDBBoardElement(2101), &second = *data.GetDBBoardElement(2102);
 
     net.Chara()->RequestCharaBoardOpen(id, 21, LaboBoardCostType::Cost);
-    EXPECT_EQ(held(Coin), coins - 500);
+    EXPECT_EQ(held(Coin), coins - data.GetDBParameterBoard(21)->m_NeedNum);
     net.Chara()->RequestCharaElementOpen(id, 2101, 0, 1, 0);
-    EXPECT_EQ(std::pair(kaiju->strengthen_factor, purse.gold), std::pair(factors - 5, gold - 1000));
+    EXPECT_EQ(std::pair(kaiju->strengthen_factor, purse.gold), std::pair(factors - first.m_NeedNum1, gold - first.m_NeedNum2));
     net.Chara()->RequestCharaElementOpen(id, 2102, 2, 2, 0);
-    EXPECT_EQ(std::pair(kaiju->strengthen_factor, held(Universal)), std::pair(factors - 5, universal - 10));
+    EXPECT_EQ(std::pair(kaiju->strengthen_factor, held(Universal)), std::pair(factors - first.m_NeedNum1, universal - second.m_NeedNum1));
     net.Chara()->RequestCharaFreeElementReset(id, 2102, 1);
     EXPECT_EQ(net.Chara()->ResCharaFreeElementReset()->result->property->free_currency,
               currency - data.GetDBConstVlaue(ConstCategory::FreeElementResetCost));
@@ -658,6 +672,8 @@ TEST_F(OfflineTest, AQuickBidBringsItsBonus) {
 }
 
 TEST_F(OfflineTest, TheShopGoesOnBehindItsLastLineup) {
+    ChangeConstant(ConstCategory::ShopItemUpdateNumMax, 1);
+    ChangeConstant(ConstCategory::ShopItemUpdateInterval, 6);
     std::vector<u64> items;
     size_t others = 0;
     for (auto product : data.GetDBProductList()) {

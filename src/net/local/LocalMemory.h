@@ -2,7 +2,9 @@
 #pragma once
 #include <vector>
 
+#include "net/api/arena.h"
 #include "net/api/diorama.h"
+#include "net/api/present.h"
 
 // The last day that has begun. Whoever travels west has the same one again; a clock that was further ahead was wrong.
 struct LocalDay {
@@ -24,9 +26,12 @@ struct LocalMemory {
         u64 validUntil = 0;            // its result: until the ranking is counted
         bool isFighting = false, isDefenseTold = true;
         u64 wins = 0;  // in a row
-        FIELDS(day, opponents, battle, opponent, validUntil, isFighting, isDefenseTold, wins)
+        Shared<webif::arena::home::result_t> lastSeason;
+        FIELDS(day, opponents, battle, opponent, validUntil, isFighting, isDefenseTold, wins, lastSeason)
     } arena;
     List<Shared<Diorama>> dioramas;  // each with its own info
     LocalDay day, calendarDay;       // from four in the morning, and from midnight
-    FIELDS(arena, dioramas, day, calendarDay)
+    // Those whose time is over: the clock may have been wrong.
+    List<Shared<webif::present::present_list::result_t::present_list_t>> latePresents;
+    FIELDS(arena, dioramas, day, calendarDay, latePresents)
 };

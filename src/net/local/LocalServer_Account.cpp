@@ -215,12 +215,22 @@ void LocalServer::GiveBonuses(const DateTime& now) {
     PresentBonuses();
 }
 
+// Those whose time is over are put away, not thrown away: when the clock was wrong, they come back with the right one.
+void LocalServer::Answer(const present::present_list::Request&) {
+    constexpr size_t MostLate = 200;
+    u64 now = engine::Time::DeviceNow().ToNumber();
+    auto& box = m_Answers.ResPresentList()->result->present_list;
+    auto& late = m_Own.latePresents;
+    auto all = std::exchange(late, {});
+    for (auto& present : std::exchange(box, decltype(all)::Empty())) all.push_back(present);
+    for (auto& present : all) (present->receipt_date && *present->receipt_date <= now ? late : box).push_back(present);
+    if (late.size() > MostLate) late.erase(late.begin(), late.end() - MostLate);
+}
 // One whose time is over was there when the player looked.
 void LocalServer::Answer(const present::get_present::Request& request) {
     Answer(present::present_list::Request());
     auto& box = m_Answers.ResPresentList()->result->present_list;
     for (auto& wanted : request.present_get_list)
-        if (std::ranges::none_of(box, [&](auto& present) { return present->present_id == wanted->present_id; }))
-            Refuse(ResultCode::E0301);
+        if (std::ranges::none_of(box, [&](auto& present) { return present->present_id == wanted->present_id; })) Refuse(ResultCode::E0301);
     OfflineServer::Answer(request);
 }

@@ -76,12 +76,14 @@ home::result_t& LocalServer::ArenaSeason() {
     DateTime today = Now().AddHours(-4);
     u64 start = MonthOf(today).AddHours(4).ToNumber();
     if (!slot || slot->result->start_date < start || slot->result->start_date > Now().AddDays(1).ToNumber()) {
+        auto last = std::exchange(m_Own.arena.lastSeason, slot ? slot->result : nullptr);
         auto& season = NewAnswer(slot);
         season.arena_id = 1;
         season.arena_type = 2;
         season.self_ranking = season.best_ranking = Places;
         season.start_date = start;
         season.end_date = NextMonth(today).AddHours(3.5).ToNumber();
+        if (last && last->start_date == start) season = *last;  // the clock was ahead
     } else if (isNewDay && hasFought) {
         Defend();
     }

@@ -18,8 +18,11 @@ int Auction::PlayerRank() const {
 void Auction::Place(const Bid& bid) {
     std::erase_if(m_Bids, [&](auto& old) { return old.m_UserId == bid.m_UserId; });
     m_Bids.insert(std::find_if(m_Bids.begin(), m_Bids.end(), [&](auto& other) { return other.m_Price < bid.m_Price; }), bid);
+    if (bid.m_UserId == m_PlayerId) m_Lot->bid_price = bid.m_Price;
+    Rank();
+}
+void Auction::Rank() {
     auto& lot = *m_Lot;
-    if (bid.m_UserId == m_PlayerId) lot.bid_price = bid.m_Price;
     lot.highest_price = m_Bids.front().m_Price;
     lot.lowest_price = m_Bids[std::min(m_Bids.size(), static_cast<size_t>(lot.listing_number)) - 1].m_Price;
     lot.visitors_num = std::max(lot.visitors_num, static_cast<s32>(m_Bids.size()));
@@ -86,8 +89,15 @@ void Auction::Settle(DateTime now) {
     DateTime decision = end.AddMinutes(CancelWaitMinutes);
     if (lot.waiting_count != 1 || now < decision) return;
     lot.waiting_count = 0;
-    if (lot.market_goods_id % 2 == 1) Win(decision);
-    else lot.status = 0;
+    if (lot.market_goods_id % 2 == 0) {
+        lot.status = 0;
+        return;
+    }
+    if (int rank = PlayerRank(); rank > 1) {
+        m_Bids.erase(m_Bids.begin() + rank - 2);  // that of the one who has cancelled
+        Rank();
+    }
+    Win(decision);
 }
 void Auction::Win(DateTime now) {
     m_Lot->status = Won;

@@ -46,6 +46,7 @@ public:
     FIELDS(m_Lot, m_Bids, m_PlayerId, m_NextRival, m_Advanced)
 
 private:
+    void Rank();  // what the lot tells of its bids
     bool RivalBids(DateTime now);
     void Settle(DateTime now);
     u64 m_PlayerId = 0;

@@ -94,17 +94,19 @@ Shared<chara_t> OfflineServer::DebugGetChara(u64 userId) const {
 
 void OfflineServer::Answer(const chara_lock::Request& request) {
     NewAnswer(m_Answers.ResCharaLock()).is_register = request.is_register;
-    if (auto chara = DebugFindChara(request.user_chara_id)) chara->is_lock = request.is_register;
+    auto chara = DebugFindChara(request.user_chara_id);
+    if (!chara) Refuse(ResultCode::E9000);
+    chara->is_lock = request.is_register;
 }
 void OfflineServer::Answer(const favorite::Request& request) {
     NewRecord(m_Answers.ResPartner());
-    if (auto& slot = m_Answers.ResCharaList())
-        for (auto& c : slot->result->chara_list) c->is_favorite = c->user_chara_id == request.user_chara_id;
+    if (!DebugFindChara(request.user_chara_id)) Refuse(ResultCode::E9000);
+    for (auto& c : m_Answers.ResCharaList()->result->chara_list) c->is_favorite = c->user_chara_id == request.user_chara_id;
 }
 void OfflineServer::Answer(const support::Request& request) {
     NewRecord(m_Answers.ResSupport());
-    if (auto& slot = m_Answers.ResCharaList())
-        for (auto& c : slot->result->chara_list) c->is_support = c->user_chara_id == request.user_chara_id;
+    if (!DebugFindChara(request.user_chara_id)) Refuse(ResultCode::E9000);
+    for (auto& c : m_Answers.ResCharaList()->result->chara_list) c->is_support = c->user_chara_id == request.user_chara_id;
 }
 void OfflineServer::Answer(const edit_user_chara_name::Request& request) {
     auto& result = NewAnswer(m_Answers.ResCharaEditUserCharaName());
@@ -142,13 +144,18 @@ void OfflineServer::Answer(const team_list::Request&) {
 void OfflineServer::Answer(const team_edit::Request& request) {
     Answer(team_list::Request());
     auto& teams = *m_Answers.ResTeamList()->result;
+    for (u32 no : {request.current_team_no, request.arena_offense_team_no, request.arena_defense_team_no})
+        if (no > teams.team_info.size()) Refuse(ResultCode::E9000);
     teams.current_team_no = request.current_team_no;
     teams.arena_offense_team_no = request.arena_offense_team_no;
     teams.arena_defense_team_no = request.arena_defense_team_no;
     std::set<u64> members;
     auto join = [&](std::optional<u64> userId) {
-        if (userId) members.insert(*userId);
-        return userId ? DebugFindChara(*userId) : nullptr;
+        if (!userId) return Shared<chara_t>();
+        auto member = DebugFindChara(*userId);
+        Require(bool(member), ResultCode::E9000);
+        members.insert(*userId);
+        return member;
     };
     for (size_t i = 0; i < std::min(teams.team_info.size(), request.team_info.size()); ++i) {
         auto& from = *request.team_info[i];

@@ -41,11 +41,11 @@ void OfflineServer::Answer(const set_blank_egg::Request& request) {
     auto& eggs = m_Answers.ResHatchBlankEggList()->result->blank_egg_list;
     for (auto& wanted : request.set_blank_egg_list) {
         auto egg = std::ranges::find_if(eggs, [&](auto& e) { return e->blank_egg_id == wanted->blank_egg_id; });
-        if (egg == eggs.end()) continue;
+        if (egg == eggs.end()) Refuse(ResultCode::E9000);
         if (wanted->user_skill_seed_id) {  // one that has worked before
             auto seed = std::ranges::find_if(
                 seeds.skill_seed_list, [&](auto& s) { return s->user_skill_seed_id == wanted->user_skill_seed_id && !s->blank_egg_id; });
-            if (seed == seeds.skill_seed_list.end()) continue;
+            if (seed == seeds.skill_seed_list.end()) Refuse(ResultCode::E9000);
             (*seed)->blank_egg_id = wanted->blank_egg_id;
             (*seed)->progress_value = 0;
         } else {
@@ -53,7 +53,7 @@ void OfflineServer::Answer(const set_blank_egg::Request& request) {
             auto held =
                 std::ranges::find_if(stock, [&](auto& s) { return s->skill_seed_id == wanted->skill_seed_id && s->skill_seed_num > 0; });
             auto seed = GameDataMgr::I()->GetDBSkillSeed(wanted->skill_seed_id);
-            if (held == stock.end() || !seed) continue;
+            if (held == stock.end() || !seed) Refuse(ResultCode::E9000);
             --(*held)->skill_seed_num;
             u64 next = 1;
             for (auto& s : seeds.skill_seed_list) next = std::max(next, s->user_skill_seed_id + 1);

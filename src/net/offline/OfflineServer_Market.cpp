@@ -215,7 +215,8 @@ void OfflineServer::Answer(const cancel::Request& request) {
     auto* auction = FindLot(request.market_goods_id);
     if (!auction) Refuse(ResultCode::E9000);
     result.goods = auction->m_Lot;
-    if (result.goods->status == Won) result.goods->is_canceled = 1;
+    if (result.goods->status != Won) Refuse(ResultCode::E9000);
+    result.goods->is_canceled = 1;
 }
 
 // ---- Watching and news

@@ -43,9 +43,10 @@ void OfflineServer::Answer(const home::Request&) {
 
 void OfflineServer::Answer(const select_tower::Request& request) {
     Answer(home::Request());
-    if (ChosenTower(m_Answers)) return;
-    for (auto& tower : m_Answers.ResTowerHome()->result->tower_list)
-        if (tower->tower_id == request.tower_id && tower->status == NotChosen) tower->status = Chosen;
+    if (CurrentTower() == 0)
+        for (auto& tower : m_Answers.ResTowerHome()->result->tower_list)
+            if (tower->tower_id == request.tower_id && tower->status == NotChosen) tower->status = Chosen;
+    if (CurrentTower() != request.tower_id) Refuse(ResultCode::E9000);
 }
 
 u64 OfflineServer::CurrentTower() const {
@@ -114,13 +115,17 @@ void OfflineServer::Answer(const get_mission_point_reward::Request& request) {
     auto& result = NewAnswer(m_Answers.ResTowerGetMissionPointReward());
     NewRecord(result.reward_list);
     Answer(mission_point_progress::Request());
-    for (auto& claim : request.reward_get_list)
-        for (auto& point : m_Answers.ResTowerMissionPointProgress()->result->mission_point_reward_list) {
-            u64 id = claim->user_tower_mission_point_reward_id;
-            if (point->user_tower_mission_point_reward_id != id || point->mission_point_reward_status != Waiting) continue;
-            if (std::ranges::find(m_PointRewards, id) != m_PointRewards.end()) continue;  // claimed twice
-            m_PointRewards.push_back(id);
-            auto reward = GameDataMgr::I()->GetDBTowerMissionPointReward(id);
-            for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId)) Give(*detail, *result.reward_list);
-        }
+    std::set<u64> claimed;
+    for (auto& claim : request.reward_get_list) claimed.insert(claim->user_tower_mission_point_reward_id);
+    auto isWaiting = [&](u64 id) {
+        return std::ranges::any_of(m_Answers.ResTowerMissionPointProgress()->result->mission_point_reward_list, [=](auto& point) {
+            return point->user_tower_mission_point_reward_id == id && point->mission_point_reward_status == Waiting;
+        });
+    };
+    if (!std::ranges::all_of(claimed, isWaiting)) Refuse(ResultCode::E9000);
+    for (u64 id : claimed) {
+        m_PointRewards.push_back(id);
+        auto reward = GameDataMgr::I()->GetDBTowerMissionPointReward(id);
+        for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward->m_RewardId)) Give(*detail, *result.reward_list);
+    }
 }

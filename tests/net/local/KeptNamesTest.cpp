@@ -60,9 +60,9 @@ TEST(KeptNames, DISABLED_MakeThePlayer) {
     const std::map<u64, u64> record, numbers = {{1, 1}};
     const std::map<u64, std::map<u64, u64>> records = {{1, record}};
     msgpack::zone zone;
-    const object gifts[] = {object(record, zone),  object(std::vector{record}, zone), object(records, zone),
-                            object(numbers, zone), object(std::vector{1}, zone),      object(std::vector<std::string>{"a"}, zone),
-                            object("a", zone),     object(1, zone)};
+    const object gifts[] = {
+        object(record, zone),         object(std::vector{record}, zone),           object(records, zone), object(numbers, zone),
+        object(std::vector{1}, zone), object(std::vector<std::string>{"a"}, zone), object("a", zone),     object(1, zone)};
     std::string bytes = engine::PackRecord(LocalPlayer());
     for (size_t refused = 0;;) {
         auto player = msgpack::unpack(bytes.data(), bytes.size());

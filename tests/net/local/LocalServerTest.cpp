@@ -73,7 +73,7 @@ TEST_F(LocalServerTest, EachDayBringsItsOwn) {
         std::string bonuses;  // id: day
     };
     for (auto& day :
-         {Day{{2021, 1, 15, 12}, 1, 1, "1:1 2:1 30000001:1 4:1 8:1 "}, Day{{2021, 1, 16, 3, 59, 59}, 1, 1, "1:1 2:1 30000001:1 4:1 8:1 "},
+         {Day{{2021, 1, 16, 3}, 1, 1, "1:1 2:1 30000001:1 4:1 8:1 "}, Day{{2021, 1, 16, 3, 59, 59}, 1, 1, "1:1 2:1 30000001:1 4:1 8:1 "},
           Day{{2021, 1, 16, 4}, 2, 2, "1:2 2:2 30000001:2 4:2 8:2 "}, Day{{2021, 1, 18, 4}, 3, 1, "1:3 2:1 30000001:3 4:3 8:3 "},
           Day{{2021, 3, 1, 4}, 4, 1, "1:4 2:1 30000001:4 7:1 8:4 "}}) {
         SCOPED_TRACE(day.now.Format("MM/dd HH:mm"));
@@ -181,7 +181,9 @@ TEST_F(LocalServerTest, ARewardWaitsUntilItIsReceived) {
     auto& missions = net.Mission()->ResMissionProgress()->result->mission_list;
     auto achieved = std::ranges::find_if(missions, [](auto& mission) { return mission->mission_status == 2; });
     ASSERT_NE(achieved, missions.end());
-    EXPECT_EQ(Refusal([&] { net.Mission()->RequestMissionGetReward(List<u64>{(*achieved)->user_mission_id}); }), "");
+    u64 once = (*achieved)->user_mission_id;
+    EXPECT_EQ(Refusal([&] { net.Mission()->RequestMissionGetReward(List<u64>{once, once}); }), "E0701");
+    EXPECT_EQ(Refusal([&] { net.Mission()->RequestMissionGetReward(List<u64>{once}); }), "");
     ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_EQ(Player().beginner_mission_unreceived_count, 0u);
 }
@@ -218,8 +220,9 @@ TEST_F(LocalServerTest, APresentIsReceivedOnceAndInTime) {
     EXPECT_EQ(Presents(), 4u);
     Time::SetDeviceNow(Time::DeviceNow().AddDays(31));
     ASSERT_TRUE(LogIn());
-    EXPECT_FALSE(Ask([&] { net.Present()->RequestGetPresent(second); }));
-    EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
+    EXPECT_EQ(Refusal([&] { net.Present()->RequestGetPresent(second); }), "E0301");
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(-31));  // the clock was wrong
+    EXPECT_EQ(Refusal([&] { net.Present()->RequestGetPresent(second); }), "");
 }
 
 TEST_F(LocalServerTest, WhatCannotBeWrittenHasNotHappened) {

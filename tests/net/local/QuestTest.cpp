@@ -56,12 +56,6 @@ TEST_F(LocalQuestTest, AVictoryCountsOnce) {
     auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
     EXPECT_TRUE(Progress().quest_list.empty());
     EXPECT_TRUE(Progress().dna_chara_list.empty());
-    auto unpaid = Purse();
-    EXPECT_EQ(AskFor(First), "");
-    EXPECT_NE(Purse(), unpaid);
-    StartAnew();  // before it has begun
-    ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Purse(), unpaid);
     EXPECT_EQ(Start(First), "");
     auto paid = Purse();
     u64 battle = BattleId();
@@ -143,6 +137,19 @@ TEST_F(LocalQuestTest, WhatCannotBePlayedIsRefusedAndCostsNothing) {
         for (auto& event : player.ResUserInfo->event_list) event->end_date = event->start_date;
     });
     EXPECT_EQ(Start(Event), "E0601");
+}
+
+TEST_F(LocalQuestTest, ABattleThatNeverBeganIsPaidBackOnce) {
+    constexpr u32 Boost = 3;
+    Change([](LocalPlayer& player) { player.ResUserInfo->vitality->stamina = 900; });
+    auto before = Purse();
+    ASSERT_EQ(AskFor(First, Boost), "");
+    EXPECT_NE(Purse(), before);
+    for (int twice = 0; twice < 2; ++twice) {
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Purse(), before);
+    }
 }
 
 TEST_F(LocalQuestTest, AWoundedEnemyStaysSo) {

@@ -1,11 +1,17 @@
 // Where the kept player deals with others: market, shops, Labo, friends, arena, and his dioramas.
+#include <map>
 #include <set>
 
 #include "LocalServerTest.h"
+#include "battle/flow/BattleGameMain.h"
+#include "engine/TextUtil.h"
+#include "masterdata/DBArena.h"
+#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBEgg.h"
 #include "masterdata/DBProduct.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBUserRank.h"
+#include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/RewardType.h"
 #include "net/QuestEndParam.h"
 #include "net/api/AccountApi.h"
@@ -15,13 +21,16 @@
 #include "net/api/DioramaApi.h"
 #include "net/api/FriendApi.h"
 #include "net/api/HatchApi.h"
+#include "net/api/ItemApi.h"
 #include "net/api/MarketApi.h"
 #include "net/api/PresentApi.h"
 #include "net/api/QuestApi.h"
 #include "net/api/ShopApi.h"
+#include "net/api/TowerApi.h"
 #include "net/api/common.h"
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
+#include "player/localsave/BattleRestore.h"
 #include "units/QuestParamLoader.h"
 
 using engine::Time;
@@ -59,6 +68,30 @@ struct LocalTrade : LocalServerTest {
         EXPECT_TRUE(Ask([&] { net.Market()->RequestNoticeList(); }));
         return net.Market()->ResNoticeList()->result->notice_list.size();
     }
+    void BeginArenaBattle(bool isTraining) {
+        auto teamOf = [](auto& members) {
+            auto team = Shared<User::TeamData>::Make();
+            team->m_TeamNo = 1;
+            size_t i = 0;
+            for (auto& member : members)
+                if (member->chara_info) team->m_UsreCharaDataList[i++] = Shared<User::UserCharaData>::Make(*member->chara_info);
+            return team;
+        };
+        ASSERT_TRUE(Ask([&] { net.Chara()->RequestTeamList(); }) && Ask([&] { net.Arena()->RequestArenaMatchPvp(); }));
+        auto& opponent = *net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
+        QuestParamLoader::I()->ChangeSceneArena(
+            {.m_MatchingUserId = opponent.user->user_id,
+             .m_PlayerTeamData = teamOf(net.Chara()->ResTeamList()->result->team_info[0]->team_chara_list),
+             .m_EnemyTeamData = teamOf(opponent.team_info->team_chara_list),
+             .m_MatchNo = opponent.match_no,
+             .m_IsTraining = isTraining},
+            true);
+        ASSERT_TRUE(engine::Driver::WaitFor("配置を決定", 60));
+    }
+    static void Tap(std::initializer_list<const char*> buttons) {
+        using engine::Driver;
+        for (auto* button : buttons) ASSERT_TRUE(Driver::WaitFor(button, 60) && Driver::WaitReady() && Driver::Tap(button)) << button;
+    }
 };
 
 }  // namespace
@@ -81,6 +114,7 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
         ASSERT_TRUE(Ask([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, transaction); }));
         EXPECT_EQ(net.Market()->ResSuccessfulBid()->result->property->free_currency, 7u);
     }
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestCancel(lot->market_goods_id); }), "E9000");  // too late
     EXPECT_EQ(Kaijus(), Str("1: 1, 2: ", lot->variable_id));
     EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, Transaction()); }), "E1203");
     EXPECT_EQ(Refusal([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price, Transaction()); }), "E1201");
@@ -98,6 +132,31 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     ASSERT_TRUE(LogIn());
     EXPECT_FALSE(Lot(isPaid));
     EXPECT_EQ(Notices(), 4u);
+}
+
+// Another game may have taken it meanwhile: nothing is told as done that hasn't happened.
+TEST_F(LocalTrade, WhoCancelsHasNothingToPay) {
+    auto lot = Lot([](auto& lot) { return lot.market_type == 2; });
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price, Transaction()); }));
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestCancel(lot->market_goods_id); }), "");
+    Earn(static_cast<u64>(lot->limit_price), 0);
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, Transaction()); }), "E1203");
+    EXPECT_EQ(Player().successful_bid_unpaid_count, 0u);
+}
+
+TEST_F(LocalTrade, WhatIsNotThereIsRefused) {
+    constexpr u64 Gone = 999;
+    User::TeamSet unknownTeam;
+    unknownTeam.m_ArenaOffenseTeamNo = 99;
+    for (auto& [what, refusal] : {std::pair("a lock", Refusal([&] { net.Chara()->RequestCharaLock(Gone, true); })),
+                                  {"a favourite", Refusal([&] { net.Chara()->RequestFavorite(Gone); })},
+                                  {"a helper", Refusal([&] { net.Chara()->RequestSupport(Gone); })},
+                                  {"a team", Refusal([&] { net.Chara()->RequestTeamEdit(unknownTeam); })},
+                                  {"an egg", Refusal([&] { net.Hatch()->RequestHatchSetBlankEgg(std::optional<u64>(), u64(1), Gone); })},
+                                  {"a tower", Refusal([&] { net.Tower()->RequestTowerSelectTower(Gone); })},
+                                  {"points", Refusal([&] { net.Tower()->RequestTowerGetMissionPointReward(List<u64>{Gone}); })}})
+        EXPECT_EQ(refusal, "E9000") << what;
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaRanking(); }), "");
 }
 
 TEST_F(LocalTrade, ThreeQuickBidsAreADaysWork) {
@@ -125,6 +184,9 @@ TEST_F(LocalTrade, WhoIsOutbidIsToldOnce) {
     auto& notice = *net.Market()->ResNoticeList()->result->notice_list[0];
     EXPECT_EQ(notice.type, 6u);
     EXPECT_EQ(notice.goods_list[0]->market_goods_id, lot->market_goods_id);
+    Time::SetDeviceNow(DateTime::FromNumber(lot->end_date).AddDays(1));
+    ASSERT_TRUE(LogIn() && Notices() > 1);
+    EXPECT_EQ(net.Market()->ResNoticeList()->result->notice_list.back()->type, 2u);  // he has not got it
 }
 
 TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
@@ -181,6 +243,38 @@ TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
     EXPECT_TRUE(Ask([&] { net.Shop()->RequestTradeBuy(Transaction(), u64(101), u64(1)); }));
 }
 
+TEST_F(LocalTrade, ALegendIsDearerThanOthersOfItsStars) {
+    std::map<int, std::pair<int, int>> prices;  // by stars: the highest of the others, the lowest of a legend
+    Lot([&](auto& lot) {
+        auto& [others, legend] = prices[lot.rarity];
+        if (!data.GetDBCharaParam(lot.variable_id)->IsLegend()) others = std::max(others, lot.start_price);
+        else legend = legend == 0 ? lot.start_price : std::min(legend, lot.start_price);
+        return false;
+    });
+    int compared = 0;
+    for (auto& [stars, price] : prices)
+        if (price.first != 0 && price.second != 0) {
+            ++compared;
+            EXPECT_GT(price.second, price.first) << stars;
+        }
+    EXPECT_GT(compared, 0);
+}
+
+TEST_F(LocalTrade, AShopsLimitsHoldForTheirDay) {
+    constexpr u64 Radar = 17;
+    u64 updates = data.GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax);
+    u64 recoveries = data.GetDBConstVlaue(ConstCategory::ShopDnaQuestRecoveryCountMax);
+    Earn(1'000'000, 1'000'000'000);
+    for (int day = 0; day < 2; ++day) {
+        for (u64 i = 0; i <= updates; ++i)
+            EXPECT_EQ(Refusal([&] { net.Shop()->RequestDnaProductUpdate(Transaction()); }), i < updates ? "" : "E9000") << i;
+        for (u64 i = 0; i <= recoveries; ++i)
+            EXPECT_EQ(Refusal([&] { net.Shop()->RequestProductBuy(Radar, Transaction()); }), i < recoveries ? "" : "E9000") << i;
+        Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
+        ASSERT_TRUE(LogIn());
+    }
+}
+
 TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
     u64 room = data.GetDBUserRank(1)->m_HoldingFrame;
     Change([room](LocalPlayer& player) {
@@ -191,7 +285,8 @@ TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
         present.reward_num = 1;
         AddRecord(player.ResItemList->item_list) = {6001, 100000};
         auto& kaijus = player.ResCharaList->chara_list;
-        for (u64 id = 2; kaijus.size() < room; ++id) (AddRecord(kaijus) = *kaijus[0]).user_chara_id = id;
+        for (u64 id = 2; kaijus.size() <= room; ++id) (AddRecord(kaijus) = *kaijus[0]).user_chara_id = id;
+        kaijus.back()->chara_param_id = 201;  // a hero takes no room
     });
     EXPECT_EQ(Player().user_params->use_chara_storage, Player().user_params->max_chara_storage);
     size_t before = Presents();
@@ -199,7 +294,7 @@ TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
     ASSERT_TRUE(Ask([&] { net.Present()->RequestGetPresent(List<u64>{999}); }));
     EXPECT_EQ(net.Present()->ResGetPresent()->result->user_params->use_chara_storage, Player().user_params->max_chara_storage + 2);
     EXPECT_EQ(Presents(), before - 1);
-    EXPECT_TRUE(Kaijus().ends_with(Str(": 106, ", room + 2, ": 107")));
+    EXPECT_TRUE(Kaijus().ends_with(Str(": 106, ", room + 3, ": 107")));
 }
 
 TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
@@ -214,13 +309,14 @@ TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
             kaiju.is_support = id == 4;
         }
     });
-    auto mix = [this](u64 material) {
-        return Refusal([&] { net.Chara()->RequestCompose(u64(1), List<u64>{material}, OrderedMap<u64, u32>()); });
+    auto mix = [this](u64 material, u64 raised = 1) {
+        return Refusal([&] { net.Chara()->RequestCompose(raised, List<u64>{material}, OrderedMap<u64, u32>()); });
     };
     EXPECT_EQ(mix(5), "E9000");  // without gold
     Earn(0, 100000);
-    EXPECT_EQ(mix(9), "E9000");    // not his
-    for (u64 dear : {1, 2, 3, 4})  // the first one is in his team
+    EXPECT_EQ(mix(9), "E9000");     // not his
+    EXPECT_EQ(mix(5, 5), "E9000");  // nobody is given for himself
+    for (u64 dear : {1, 2, 3, 4})   // the first one is in his team
         EXPECT_EQ(std::pair(mix(dear), Refusal([&] { net.Chara()->RequestBuy(List<u64>{dear}); })), std::pair("E9000"s, "E9000"s)) << dear;
     EXPECT_EQ(Refusal([&] { net.Chara()->RequestBuy(List<u64>{5, 5}); }), "E9000");           // one is not two
     EXPECT_EQ(Refusal([&] { net.Chara()->RequestDnaRestore(u64(106), u64(99)); }), "E9000");  // no DNA
@@ -236,18 +332,55 @@ TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
     EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1, 8: 106");  // each with a number of its own
 }
 
+TEST_F(LocalTrade, WhoGoesLeavesWhatHisStarsAreWorth) {
+    u64 hatched = 0;
+    for (auto kaiju : data.GetDBCharaParamList())
+        if (kaiju->m_Race == Race::SkillInherit && kaiju->m_Id < 10000) hatched = kaiju->m_Id;
+    Change([=](LocalPlayer& player) {
+        auto& kaijus = player.ResCharaList->chara_list;
+        for (u64 id : {2, 3}) {
+            auto& kaiju = AddRecord(kaijus) = *kaijus[0];
+            kaiju.user_chara_id = id;
+            kaiju.is_belonging = kaiju.is_favorite = kaiju.is_support = 0;
+            kaiju.chara_param_id = hatched;
+            kaiju.rarity = 3;
+        }
+    });
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestDnaExtraction(List<u64>{2}); }), "");
+    ASSERT_TRUE(Ask([&] { net.Chara()->RequestDnaList(); }));
+    EXPECT_EQ(net.Chara()->ResDnaList()->result->dna_list.at(0)->dna_num, data.GetDBConstVlaue(ConstCategory::DnaExtractionNum_Star3));
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestBuy(List<u64>{3}); }), "");
+    ASSERT_TRUE(Ask([&] { net.Item()->RequestItemList(); }));
+    u64 shells = 0;
+    for (auto& item : net.Item()->ResItemList()->result->item_list)
+        if (item->item_id == data.GetDBConstVlaue(ConstCategory::EggShellItemId)) shells = item->item_num;
+    EXPECT_EQ(shells, data.GetDBConstVlaue(ConstCategory::SkillEggBuyShellNum_Star3));
+}
+
 TEST_F(LocalTrade, ASeedIsGoneWithItsLastEgg) {
     u64 seed = data.GetDBSkillSeedList().At(0)->m_Id, egg = data.GetDBBlankEggList().At(0)->m_Id;
-    constexpr u64 Ripe = 1000000;
-    Change([=](LocalPlayer& player) { AddRecord(player.ResHatchSkillSeedList->skill_seed_list) = {1, seed, egg, Ripe, 2}; });
-    for (size_t left : {1, 0}) {
-        EXPECT_EQ(Refusal([&] { net.Hatch()->RequestHatchGenerate(List<u64>{1}); }), "");
-        ASSERT_TRUE(Ask([&] { net.Hatch()->RequestHatchSkillSeedList(); }));
-        EXPECT_EQ(net.Hatch()->ResHatchSkillSeedList()->result->skill_seed_list.size(), left);
+    constexpr u64 Twice = 1, Always = 2;  // one for two eggs, and one without limit
+    Change([=](LocalPlayer& player) {
+        auto& seeds = *player.ResHatchSkillSeedList;
+        AddRecord(seeds.skill_seed_list) = {Twice, seed, {}, 0, 2};
+        AddRecord(seeds.skill_seed_list) = {Always, seed, {}, 0, 0};
+        seeds.skill_seed_count_list = {};
+        AddRecord(seeds.skill_seed_count_list) = {seed, 0};
+    });
+    auto hatch = [=, this](u64 which, u64 progress) {
         Change([=](LocalPlayer& player) {
-            for (auto& its : player.ResHatchSkillSeedList->skill_seed_list) its->blank_egg_id = egg;
+            for (auto& its : player.ResHatchSkillSeedList->skill_seed_list) its->blank_egg_id = egg, its->progress_value = progress;
         });
-    }
+        std::string refusal = Refusal([&] { net.Hatch()->RequestHatchGenerate(List<u64>{which}); });
+        EXPECT_TRUE(Ask([&] { net.Hatch()->RequestHatchSkillSeedList(); }));
+        auto& seeds = *net.Hatch()->ResHatchSkillSeedList()->result;
+        return Str(refusal, " ", seeds.skill_seed_list.size(), " set, ", seeds.skill_seed_count_list[0]->skill_seed_num, " left");
+    };
+    constexpr u64 Ripe = 1000000;
+    EXPECT_EQ(hatch(Twice, 0), "E9000 2 set, 0 left");
+    EXPECT_EQ(hatch(Twice, Ripe), " 2 set, 0 left");
+    EXPECT_EQ(hatch(Twice, Ripe), " 1 set, 0 left");
+    EXPECT_EQ(hatch(Always, Ripe), " 0 set, 1 left");
 }
 
 TEST_F(LocalTrade, TheLastStarBringsAFigure) {
@@ -318,6 +451,9 @@ TEST_F(LocalTrade, EachDaySomebodyWantsToBeHisFriend) {
 }
 
 TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
+    u64 challenges = data.GetDBConstVlaue(ConstCategory::ArenaChallengeNumMax);
+    u64 earned = 0;  // against the sixth one, with three special attacks, and without a legend
+    for (u64 pattern : {6, 10, 11}) earned += data.GetDBArenaPointPattern(pattern)->m_Point;
     auto home = [this] {
         EXPECT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
         return *net.Arena()->ResArenaHome()->result;
@@ -329,7 +465,7 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
         return std::pair(refusal, refusal.empty() ? net.Arena()->ResArenaStart()->result->battle_id : 0);
     };
     EXPECT_EQ(std::tuple(home().self_ranking, home().self_point, home().daily_best_ranking), std::tuple(1000u, 0u, 0u));
-    EXPECT_EQ(std::tuple(home().remaining_challenge, home().cool_time), std::tuple(5u, 0u));
+    EXPECT_EQ(std::tuple(home().remaining_challenge, home().cool_time), std::tuple(challenges, 0u));
     EXPECT_TRUE(home().defense_reward.empty());
     auto [refusal, battle] = fight(6);
     ASSERT_EQ(refusal, "");
@@ -342,20 +478,21 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     auto won = Shared<QuestEndParam>::Make();
     won->m_SpAttackNum = 3;
     for (int twice = 0; twice < 2; ++twice) ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaEnd(battle, won); }));
-    EXPECT_EQ(net.Arena()->ResArenaEnd()->result->total_arena_point, 70u + 10 + 15);
-    EXPECT_EQ(home().self_point, 95u);
-    EXPECT_LT(home().self_ranking, 950u);
-    EXPECT_EQ(home().remaining_challenge, 4u);
+    EXPECT_EQ(net.Arena()->ResArenaEnd()->result->total_arena_point, earned);
+    EXPECT_EQ(home().self_point, earned);
+    EXPECT_LT(home().self_ranking, 1000u);
+    EXPECT_EQ(home().remaining_challenge, challenges - 1);
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaGiveup(battle, Shared<QuestEndParam>()); }), "E0603");
 
     size_t before = Presents();
     Time::SetDeviceNow(Time::DeviceNow().AddDays(1));
     ASSERT_TRUE(LogIn());
     EXPECT_GT(Presents(), before + 5);  // more than the bonuses
-    EXPECT_EQ(home().remaining_challenge, 5u);
+    EXPECT_EQ(home().remaining_challenge, challenges);
     battle = fight(1).second;
     Time::SetDeviceNow(DateTime(2021, 1, 17, 3, 30, 5));  // too late: the ranking is being counted
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaEnd(battle, won); }), "E1406");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaMatchPvp(); }), "E1404");
     Time::SetDeviceNow(DateTime(2021, 1, 17, 5));
     ASSERT_TRUE(LogIn());
     battle = fight(1).second;
@@ -368,6 +505,9 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     EXPECT_EQ(Player().arena_end_date, 20210301033000u);
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaEnd(battle, won); }), "E1406");
     EXPECT_EQ(home().self_point, 0u);
+    Time::SetDeviceNow(DateTime(2021, 1, 18));  // the clock was ahead
+    ASSERT_TRUE(LogIn());
+    EXPECT_GE(home().self_point, earned);
 }
 
 TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
@@ -397,9 +537,15 @@ TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
         return present->comment_replace == std::to_string(worst) && present->variable_id == reward->m_VariableId &&
                present->reward_num == reward->Value();
     }));
+    std::set<std::string> ranks;  // each is paid for once, though many attack him
+    for (auto& present : net.Present()->ResPresentList()->result->present_list)
+        if (engine::Contains(present->comment_replace, "最高ランク"))
+            EXPECT_TRUE(ranks.insert(Str(present->comment_replace, present->reward_type, " ", present->variable_id)).second);
     ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
     EXPECT_FALSE(net.Arena()->ResArenaHome()->result->defense_reward.empty());
     EXPECT_EQ(net.Arena()->ResArenaHome()->result->daily_best_ranking, 0u);  // until he fights himself
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
+    EXPECT_TRUE(net.Arena()->ResArenaHome()->result->defense_reward.empty());  // he has heard of it
 }
 
 TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
@@ -436,26 +582,19 @@ TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
 
 TEST_F(LocalTrade, AnArenaBattleThatAnotherGameHasEndedIsSettled) {
     using engine::Driver;
-    auto teamOf = [](auto& members) {
-        auto team = Shared<User::TeamData>::Make();
-        team->m_TeamNo = 1;
-        size_t i = 0;
-        for (auto& member : members)
-            if (member->chara_info) team->m_UsreCharaDataList[i++] = Shared<User::UserCharaData>::Make(*member->chara_info);
-        return team;
-    };
-    ASSERT_TRUE(Ask([&] { net.Chara()->RequestTeamList(); }) && Ask([&] { net.Arena()->RequestArenaMatchPvp(); }));
-    auto& opponent = *net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
-    QuestParamLoader::I()->ChangeSceneArena({.m_MatchingUserId = opponent.user->user_id,
-                                             .m_PlayerTeamData = teamOf(net.Chara()->ResTeamList()->result->team_info[0]->team_chara_list),
-                                             .m_EnemyTeamData = teamOf(opponent.team_info->team_chara_list),
-                                             .m_MatchNo = opponent.match_no},
-                                            true);
-    ASSERT_TRUE(Driver::WaitFor("配置を決定", 60));
+    BeginArenaBattle(false);
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaGiveup(QuestParamLoader::I()->BattleID(), Shared<QuestEndParam>()); }), "");
-    for (auto* button : {"配置を決定", "出撃する", "メニュー", "ギブアップ", "ギブアップする"})
-        ASSERT_TRUE(Driver::WaitFor(button, 60) && Driver::WaitReady() && Driver::Tap(button)) << button;
+    Tap({"配置を決定", "出撃する", "メニュー", "ギブアップ", "ギブアップする"});
+    EXPECT_TRUE(BattleRestore().IsStartSuccess());  // or nobody would hear at the title that it was lost
     EXPECT_TRUE(Driver::WaitFor("このバトルの結果は正常に保存されている", 30));
     EXPECT_TRUE(Driver::Tap("OK"));
     EXPECT_TRUE(Driver::WaitUntil([] { return engine::World::I().SceneName() == "Title"; }, 30));
+}
+
+TEST_F(LocalTrade, ATrainingThatIsOverIsNotResumed) {
+    BeginArenaBattle(true);
+    EXPECT_TRUE(BattleRestore().Exists());
+    engine::SceneObject::FindAny<BattleGameMain>()->m_Field.m_DebugForceBattleEnd = 1;
+    Tap({"配置を決定", "出撃する"});
+    EXPECT_TRUE(engine::Driver::WaitUntil([] { return !BattleRestore().Exists(); }, 60));
 }

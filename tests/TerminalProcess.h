@@ -22,7 +22,7 @@ struct TerminalProcess {
     }
 
     // It goes on from where the test stands.
-    void Start(bool isTerminal, unsigned short rows = 24) {
+    void Start(bool isTerminal, unsigned short rows = 24, bool hasShell = false) {
         std::fflush(stdout);  // or the other process writes it too
         int ends[2];
         winsize size{rows, 80, 0, 0};
@@ -30,6 +30,7 @@ struct TerminalProcess {
         m_Process = isTerminal ? forkpty(&m_Line, nullptr, nullptr, &size) : fork();
         ASSERT_GE(m_Process, 0);
         if (m_Process == 0) {
+            if (hasShell) GoBelowShell();
             alarm(60);  // whatever happens
             if (!isTerminal) {
                 dup2(ends[1], STDIN_FILENO);
@@ -45,6 +46,26 @@ struct TerminalProcess {
         if (isTerminal) return;
         m_Line = ends[0];
         close(ends[1]);
+    }
+    // The caller becomes the job of a shell that says when it has stopped, and wakes it with the next line.
+    static void GoBelowShell() {
+        std::signal(SIGTTOU, SIG_IGN);
+        pid_t shell = getpid(), job = fork();
+        if (job == 0) {
+            setpgid(0, 0);
+            tcsetpgrp(STDIN_FILENO, getpid());
+            std::signal(SIGTTOU, SIG_DFL);
+            return;
+        }
+        int status = 0;
+        for (std::string line; waitpid(job, &status, WUNTRACED) == job && WIFSTOPPED(status);) {
+            tcsetpgrp(STDIN_FILENO, shell);
+            std::cout << "stopped" << std::endl;
+            std::getline(std::cin, line);
+            tcsetpgrp(STDIN_FILENO, job);
+            kill(-job, SIGCONT);
+        }
+        _exit(WIFEXITED(status) ? WEXITSTATUS(status) : 1);
     }
     void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
 

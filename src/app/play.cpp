@@ -87,5 +87,5 @@ int main(int argc, char** argv) {
     engine::Terminal().Run();
     int mistakes = Log::FailureCount() + engine::Content::ErrorCount();
     engine::World::I().Reset();
-    return mistakes == 0 ? 0 : 1;
+    return mistakes == 0 && std::cout ? 0 : 1;  // or what it said is lost
 }

@@ -91,4 +91,6 @@ public:
     int m_TutorialBattleNo = 0;  // 1 and 2 are led by a script, 3 teaches the hero special attack
     bool IsTutorialBattle(int no) const { return m_TutorialBattleNo == no; }
     bool IsLedBattle() const { return IsTutorialBattle(1) || IsTutorialBattle(2); }
+    // What the first one teaches is over after two turns, and whoever still stands is fought as ever.
+    bool IsLedTurn() const { return IsTutorialBattle(2) || (IsTutorialBattle(1) && m_GridTurnCount <= 2); }
 };

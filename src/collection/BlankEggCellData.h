@@ -18,6 +18,7 @@ struct UIEggBlankCellData : UICommon::CellDataBase {
     u64 m_Count = 0;
     ::RewardType m_RewardType = ::RewardType::None;
 
+    u64 Identity() const override { return m_BlankEggParam ? m_BlankEggParam->m_Id : 0; }
     void SetPartsView(IconPartsKind kind, bool isShown) { m_IconPartsView[static_cast<size_t>(kind)] = isShown; }
 };
 

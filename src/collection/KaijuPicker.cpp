@@ -79,7 +79,7 @@ Wait<std::optional<Chosen>> KaijuPicker::Choose(Choice choice) {
         if (header->IsClick()) {
             if (header->GetClickBtn() == HEADER_BTN::RETURN) co_return std::nullopt;
             if (header->GetClickBtn() == HEADER_BTN::DESIDE_LABO && isTicking && m_Choice.m_Ticked.Count() > 0) {
-                PlaySE(SYSTEM_SE::SELECT);
+                PlaySE(m_Choice.m_DecideSE);
                 co_return m_Choice.m_Ticked;
             }
             continue;

@@ -15,6 +15,7 @@
 #include "collection/UIKaijuScrollListView.h"
 #include "outgame/OutGameBase.h"
 #include "outgame/UIMainUICtrl.h"
+#include "system/SystemSE.h"
 
 namespace OutGame {
 
@@ -45,6 +46,7 @@ public:
         DISP_MODE m_DispMode = DISP_MODE::LABO_SORT, m_SecondDispMode = DISP_MODE::LABO;  // the header's, by tab
         std::function<bool(const Chosen&)> m_IsMoreAllowed = {};                          // below the maximum; asked after each change
         std::function<void(KaijuRows&)> m_OnFill = {};                                    // each time, after the rows are in order
+        SYSTEM_SE m_DecideSE = SYSTEM_SE::SELECT;                                         // of the header's decide button
     };
     explicit KaijuPicker(OutGameBase* screen, bool hasItems = false);
     KaijuPicker(const KaijuPicker&) = delete;

@@ -2,19 +2,14 @@
 // normal one.
 #pragma once
 #include "collection/CellStatus.h"
+#include "core/CompatibilityName.h"
 #include "engine/AltText.h"
 #include "engine/Graphics.h"
-#include "masterdata/enums/Chara.h"
 #include "ui/lists/UIScrollListView.h"
 #include "ui/widgets/UITextCtrl.h"
 
 namespace OutGame {
 
-// The type of a kaiju, for whoever can't see its mark.
-inline const char* CompatibilityName(CompatibilityType type) {
-    static constexpr const char* Names[] = {"", "パワー", "テクニック", "スピード", "相性なし"};
-    return Idx(type) >= 0 && type < CompatibilityType::Num ? Names[Idx(type)] : "";
-}
 inline const char* CountLabel(CellCountType type) { return type == CellCountType::ACQUISITION ? "x" : "所持"; }
 
 // Kind names the objects; the overlays follow one another from its DISABLE on, as the statuses do.

@@ -20,7 +20,7 @@ DESCRIBE(UIDnaScrollCell) {
         .Entries<OBJECT_KIND>()
         .Inside("SELECT_BADGE")
         .With<UIKaijuIcon>({"ICON"})
-        .With<Image>({"COMPATIBLE", "FRAME"})
+        .With<Image>({"COMPATIBLE", "FRAME", "NEW_MARK"})
         .With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE", "TARGET", "RARE_CHARA_PICKUP"});
     FIELD(ref_SpecialMark);
 }
@@ -76,6 +76,7 @@ void UIDnaScrollCell::Update_Disp() {
     auto isOn = [&](Parts kind) { return m_CellData->m_IconPartsView[static_cast<size_t>(kind)]; };
     Show(OBJECT_KIND::COMPATIBLE, isOn(Parts::Compatible));
     Show(OBJECT_KIND::NEW_MARK, isOn(Parts::NewMark));
+    SetSprite(OBJECT_KIND::NEW_MARK, nullptr, "NEW");
     SetText(OBJECT_KIND::COUNT, std::to_string(Global::GetDispDnaCountMaxIfExceed(m_CellData->m_Count)));
     Update_DispStatus();
     SetDispLabel(isOn(Parts::Count));

@@ -87,7 +87,7 @@ void UIKaijuListCell::SetUpCellDispData(const CharaData& kaiju) {
     auto stars = static_cast<Rarity>(Idx(kaiju.Rarity()) - 1);  // both sheets begin with the first star
     if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
     SetSprite(OBJECT_KIND::RARITY_STAR, m_Rarity_Star.Get(stars), Global::GetRarityStr(kaiju.Rarity()));
-    SetSprite(OBJECT_KIND::RARITY_FRAME, m_Rarity_Frame.Get(stars));
+    SetSprite(OBJECT_KIND::RARITY_FRAME, m_Rarity_Frame.Get(stars), m_CellData->m_SortedBy);  // the frame itself has no words
     SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType), CompatibilityName(current->m_CompatibilityType));
 
     auto& skill = kaiju.UniqueSkill();
@@ -199,6 +199,7 @@ void UIKaijuListCell::DispPointer(STATUS status) {
     bool isDisabled = status == STATUS::DISABLE || status == STATUS::BELONGING_ONLY;
     bool isFrameOff = m_CellData && m_CellData->prop_TempIsStatus();
     TellChosen(status == STATUS::SELECT || status == STATUS::SELECT_BADGE);
+    if (auto button = GetBtnObj(0)) engine::AltText::SetOnlyHeld(*button, isDisabled);
     if (!isDisabled) HideOverlays();
     if (isFrameOff) Show(OBJECT_KIND::SELECT, false);
     switch (status) {

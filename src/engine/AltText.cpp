@@ -7,6 +7,7 @@ namespace engine {
 DESCRIBE(AltText) {
     FIELD(Text);
     FIELD(Listed);
+    FIELD(IsPrice);
 }
 
 }  // namespace engine

@@ -13,11 +13,15 @@ class AltText : public Component {
     COMPONENT(AltText, Component)
     std::string Text;
     std::string State;                 // of a button: "on"
+    bool IsOnlyHeld = false;           // a tap does nothing now, but holding it tells more: it looks switched off
     std::vector<std::string> Drawing;  // what words tell badly, such as a grid or a chart: line by line
     // How much is listed of it and of what lies below. The rest is told elsewhere or means nothing in words; its buttons stay
     // within reach, by their names. VALUE: a button that a player only reads.
     MEMBER_ENUM(LISTED, ALL = 0, TEXT, NOTHING, VALUE)
     LISTED Listed = LISTED::ALL;
+
+    // Of a number on a button: whoever touches it agrees to that price, and to no other that stands there a moment later.
+    bool IsPrice = false;
 
     static void Set(SceneObject& picture, const std::string& text) {
         auto alt = picture.Get<AltText>();
@@ -28,6 +32,11 @@ class AltText : public Component {
         auto alt = button.Get<AltText>();
         if (!alt && !state.empty()) alt = button.Add<AltText>();
         if (alt) alt->State = state;
+    }
+    static void SetOnlyHeld(SceneObject& button, bool isOnlyHeld) {
+        auto alt = button.Get<AltText>();
+        if (!alt && isOnlyHeld) alt = button.Add<AltText>();
+        if (alt) alt->IsOnlyHeld = isOnlyHeld;
     }
     static void Draw(SceneObject& picture, std::vector<std::string> lines) {
         auto alt = picture.Get<AltText>();

@@ -210,6 +210,8 @@ private:
         Add({Join(labels), kind, state, isReached ? const_cast<SceneObject*>(&o) : nullptr}, &o);
         auto& item = items.back();
         item.purpose = purpose;
+        auto alt = o.Get<AltText>();
+        item.isOnlyHeld = alt && alt->IsOnlyHeld;
         item.parts = WithCaptions(std::move(labels));
         if (isOnlyRead) return;
         if (isReached) item.touch = Driver::Item::LIVE;
@@ -344,7 +346,7 @@ bool Driver::Sees(std::string_view text) {
 // From the narrowest meaning of a label to the widest.
 static constexpr bool (*Fits[])(const Driver::Item& widget, std::string_view label) = {
     [](auto& w, auto label) { return w.text == label || (!w.purpose.empty() && w.purpose == label); },
-    [](auto& w, auto label) { return std::ranges::count(w.parts, label, &Driver::Part::text) > 0; },
+    [](auto& w, auto label) { return std::ranges::any_of(w.parts, [=](auto& p) { return p.text == label || p.caption == label; }); },
     [](auto& w, auto label) { return w.object->Name == label; },
     [](auto& w, auto label) { return Contains(w.text, label); },
 };

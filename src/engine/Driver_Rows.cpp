@@ -49,8 +49,11 @@ void Driver::FindRows(std::vector<Item>& items) {
     constexpr int Most = 8;  // with more buttons it is a page of its own
     std::unordered_map<const SceneObject*, Mark> marks;
     std::unordered_map<const SceneObject*, int> counts, buttons;
+    auto isWindow = [](const Item& item, const SceneObject& o) {  // which is no row, though others stand beside it
+        return item.window && (item.window == &o || item.window->Parent() == &o);
+    };
     auto eachAbove = [&](const Item& item, auto&& visit) {
-        for (Ref<SceneObject> o = item.kind == "scroll" ? nullptr : item.from; o; o = o->Parent()) {
+        for (Ref<SceneObject> o = item.kind == "scroll" ? nullptr : item.from; o && !isWindow(item, *o); o = o->Parent()) {
             auto known = marks.find(o.Get());
             if (known == marks.end()) known = marks.emplace(o.Get(), MarkOf(*o)).first;
             visit(*o, known->second);

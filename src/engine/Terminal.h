@@ -35,6 +35,8 @@ private:
     enum class Outcome { Done, NothingThere, Unclear };
     static Outcome Touched(bool isThere) { return isThere ? Outcome::Done : Outcome::NothingThere; }
     void Play();  // as a person does
+    void ReadInEachFrame(TerminalKeys& keys);
+    void DoTyped(const TerminalKeys::Line& line, bool isAhead, TerminalKeys& keys);  // isAhead: typed while the last one was being done
     void PlayScript();
     void Settle(const std::string& next = "");  // until nothing has changed for a while, or this can be done
     bool Do(const TerminalKeys::Line& line);    // false: it could not be done as it was meant
@@ -50,19 +52,23 @@ private:
     static Driver::Item EmptyField(const std::vector<Driver::Item>& widgets);
     Ref<SceneObject> FieldFor(const std::string& typed) const;
     std::optional<std::string> CommandAt(const TerminalKeys::Click& click) const;  // as if it had been typed; none: nothing is there
+    TerminalKeys::Sight Shown() const;
 
+    static constexpr size_t All = ~size_t(0);
     TerminalNumbers m_Numbers;
     TerminalKeys::Page m_Meant;         // by the numbers of the line that is being done
     std::vector<Driver::Item> m_Lists;  // as they are numbered
+    TerminalPage::Fitted m_Fitted;
     std::vector<std::string> m_Printed;
     std::vector<std::string> m_Read;  // a page that lies over the game: the help, or one that was opened
+    size_t m_ReadLines = All;         // of it that are shown
     std::vector<Row> m_Drawn;
     std::string m_Typed;
     std::string m_Answer;
     std::vector<Driver::Key> m_Things;  // that could be touched at the last look
     Ref<SceneObject> m_Asked;           // takes the next line as its text or value
     std::string m_Question;
-    int m_Width = 80, m_Height = 24, m_Page = 0, m_Pages = 1;
+    int m_Width = 80, m_Height = 24, m_Pages = 1;
     double m_OpenAt = 0;       // when a finger last reached something on a screen that rested
     size_t m_OpenedPages = 0;  // that were shown
     const bool m_IsPersons = IsPersons();

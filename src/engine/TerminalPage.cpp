@@ -33,7 +33,7 @@ std::string StateOf(const Item& item) {
 class Layer {
 public:
     // How much is put on a line: each step saves rows.
-    enum Density { OneEach, PartsShare, AllShare, Narrow, NUM };
+    enum Density { OneEach, PartsShare, AllShare, Narrow, NUM, Tight };  // Tight: without columns, to save a page
 
     Layer(const std::vector<Item>& items, int layer, TerminalNumbers* numbers, int width, int height)  // numbers: it lies on top
         : m_Width(width), m_Height(height), m_Numbers(numbers) {
@@ -54,7 +54,9 @@ public:
         for (int lines = lists.empty() ? MostLines : 1; lines > 0; --lines)
             for (int density = first; density < NUM; ++density)
                 if (rows = Lay(static_cast<Density>(density), lines); std::ssize(rows) <= m_Height) return rows;
-        return rows;
+        if (!lists.empty()) return rows;  // they will show less
+        auto tight = Lay(Tight, 1);
+        return std::ssize(tight) <= m_Height ? tight : rows;
     }
 
 private:
@@ -75,6 +77,7 @@ private:
         auto table = FoldTable();
         size_t beside = AddMap(rows, table);
         std::vector<Row> texts = Flow(m_Texts, density), choices = Flow(m_Choices, density);
+        if (std::ssize(texts) >= m_Height) std::swap(texts, choices);  // one needn't read a licence to close it
         rows.insert(rows.end(), texts.begin(), texts.end());
         rows.insert(rows.end(), choices.begin(), choices.end());
         for (size_t i = beside; i < table.size(); ++i) AddText(rows, table[i], Plain);
@@ -140,7 +143,8 @@ private:
         int number = m_Numbers ? m_Numbers->Give(item, of) : 0;
         if (number == 0) return {indent + text, Look(item.object ? Plain : Grey)};
         std::string mark = Str('[', number, "] ");
-        return {FitRight(mark, std::max(DisplayWidth(mark), Indent)) + text, item.object ? Plain : Grey, std::to_string(number)};
+        const char* look = item.object && !item.isOnlyHeld ? Plain : Grey;
+        return {FitRight(mark, std::max(DisplayWidth(mark), Indent)) + text, look, std::to_string(number)};
     }
     void AddScroll(const Item& item) {
         if (!item.object) return;
@@ -198,7 +202,7 @@ private:
     // Short pieces share a line, in columns. Those of another part begin a new one, unless there is only one of them.
     std::vector<Row> Flow(const Pieces& pieces, Density density) const {
         constexpr int Longest = 40;
-        int step = density == OneEach ? 0 : m_Things.size() > 1 || density == Narrow ? 13 : 26;
+        int step = density == OneEach ? 0 : density == Tight ? 1 : m_Things.size() > 1 || density == Narrow ? 13 : 26;
         std::map<const SceneObject*, int> counts;
         for (auto& piece : pieces) ++counts[piece.part];
         std::vector<Row> rows;
@@ -329,20 +333,28 @@ TerminalPage::TerminalPage(const std::vector<Item>& items, int width, int screen
     }
 }
 
-bool TerminalPage::FitLists(const std::vector<Item>& items, int screenHeight) const {
-    constexpr int Fewest = 3;
-    std::map<ScrollView*, std::set<const SceneObject*>> views;
+bool TerminalPage::FitLists(const std::vector<Item>& items, int screenHeight, Fitted& fitted) const {
+    constexpr int Fewest = 3, MostTimes = 2;
+    struct Shown {
+        std::set<const SceneObject*> rows;
+        Driver::Key first;
+    };
+    std::map<ScrollView*, Shown> views;
     for (int top = TopOf(items); auto& item : items) {
         auto on = item.row ? item.row->Parent() : Ref<SceneObject>();
         auto view = on && item.layer == top ? on->GetAbove<ScrollView>() : Ref<ScrollView>();
-        if (view && view->Content == on && view->Vertical) views[view.Get()].insert(item.row.Get());
+        if (view && view->Content == on && view->Vertical) views.try_emplace(view.Get(), Shown{{}, item.key}).first->second.rows.insert(item.row.Get());
     }
-    auto longest = std::ranges::max_element(views, {}, [](auto& list) { return list.second.size(); });
+    auto longest = std::ranges::max_element(views, {}, [](auto& list) { return list.second.rows.size(); });
     if (longest == views.end()) return false;
     auto& view = *longest->first;
-    int shown = static_cast<int>(longest->second.size()), free = screenHeight - height;
+    auto& first = longest->second.first;
+    int shown = static_cast<int>(longest->second.rows.size()), free = screenHeight - height;
     bool mayGrow = free > heightOfThing && view.Range(1) > 1, mustShrink = free < 0 && shown > Fewest;
     if (!mayGrow && !mustShrink) return false;
+    if (!(fitted.first == first)) fitted = {first};
+    if (mayGrow && fitted.times >= MostTimes) return false;
+    fitted.times += mustShrink;
     int wanted = std::max(shown + (mayGrow ? free - 1 : free - heightOfThing + 1) / heightOfThing, Fewest);
     if (wanted == shown) return false;
     view.SetViewLength(1, view.ViewLength(1) * static_cast<float>(wanted) / static_cast<float>(shown));

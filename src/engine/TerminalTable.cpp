@@ -14,11 +14,13 @@ using Cell = TerminalTable::Cell;
 
 constexpr int Continued = 8, Gap = 2;
 constexpr int Shortest = 12;     // of what is cut off
+constexpr int LongestMark = 4;   // "★3", "伝説": never left out
 constexpr int LongestName = 30;  // that others make room for
 
 struct Column {
     std::map<const Thing*, const Cell*> cells{};
     std::string heading{};  // the caption that all its cells share
+    bool isOfAll = false;   // no thing lacks it
     bool isRare = false;    // only a few things have it
     bool isFirst = false;   // said before all else: what one decides by
     int line = 0, at = 0, width = 0;
@@ -40,7 +42,7 @@ struct Column {
         });
     }
     bool IsSame() const {  // it tells nothing by which one could choose
-        return std::ranges::all_of(cells, [&](auto& c) { return c.second->span.text == Any().span.text; });
+        return isOfAll && std::ranges::all_of(cells, [&](auto& c) { return c.second->span.text == Any().span.text; });
     }
 };
 
@@ -137,8 +139,13 @@ public:
         if (isPlaced && column.line > std::exchange(m_Line, std::max(m_Line, column.line))) rows.emplace_back();
         int length = DisplayWidth(span.text), at = std::max(isPlaced ? column.at : 0, WidthOf(rows.back()) + Gap), left = m_Width - at;
         if (length <= left) return AddAt(rows.back(), at, std::move(span));
+        if (isPlaced && column.at + length <= m_Width) {  // a long name has pushed it out of its place
+            rows.emplace_back();
+            return AddAt(rows.back(), column.at, std::move(span));
+        }
         bool isSentence = !isPlaced && m_Lines > 1 && length > m_Width - Continued;  // longer than any line, and there is room
-        if (cell.rank == TerminalTable::BUTTON || isSentence || (column.isRare && column.isFirst)) return AddFolded(span, Continued);
+        bool isMark = cell.rank == TerminalTable::OWN && column.width <= LongestMark && !column.IsSame();
+        if (cell.rank == TerminalTable::BUTTON || isSentence || isMark || (column.isRare && column.isFirst)) return AddFolded(span, Continued);
         if (left < Shortest) return;
         span.text = Trim(FitWidth(span.text, left - 2)) + "…";
         AddAt(rows.back(), at, std::move(span));
@@ -165,6 +172,7 @@ std::vector<TerminalRow> TerminalTable::Lay(std::span<const Thing> things, int w
     auto first = std::ranges::find_if_not(columns, &Column::IsName);
     if (first != columns.end()) first->isFirst = true;
     for (auto& column : columns) {
+        column.isOfAll = column.cells.size() == things.size();
         column.isRare = column.cells.size() * 3 < things.size();
         column.Measure();
     }

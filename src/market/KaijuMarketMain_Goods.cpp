@@ -78,6 +78,7 @@ void KaijuMarketMain::OpenGoodsTab() {
     bool hasGoods = !m_CrntGoodsDataList.empty();
     SearchMgr::Filter(m_CrntGoodsDataList, setting.m_FilterData);
     SearchMgr::SortMarket(m_CrntGoodsDataList, setting.m_SortType, setting.m_SortOrder);
+    for (auto& goods : m_CrntGoodsDataList) goods->m_SortedBy = SearchMgr::SortedBy(*goods, setting.m_SortType);
     m_UICtrl->m_UISearchTopBtn->SetupSearchBtn(setting.m_SortType, setting.m_SortOrder, setting.m_FilterData.IsFilter());
     MakeUITagList();
     if (m_CrntGoodsDataList.empty()) m_UICtrl->OpenAnnounce(m_CurtScene == Scene::WatchList ? Favorite : hasGoods ? Filter : Goods);

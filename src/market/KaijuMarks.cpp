@@ -1,6 +1,6 @@
 #include "market/KaijuMarks.h"
 
-#include "collection/ObjectCell.h"
+#include "core/CompatibilityName.h"
 #include "core/Global.h"
 #include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
@@ -17,7 +17,7 @@ static void Set(const engine::Ref<engine::Image>& image, const std::shared_ptr<e
 void KaijuMarks::Show(const CharaData& kaiju, const engine::Ref<engine::Image>& rarity, const engine::Ref<engine::Image>& compatibility) {
     auto type = kaiju.BaseParam()->m_CompatibilityType;
     Set(rarity, m_RaritySpriteCtrl.Get(kaiju.Rarity()), Global::GetRarityStr(kaiju.Rarity()));
-    Set(compatibility, m_ComparibilitySpriteCtrl.Get(type), OutGame::CompatibilityName(type));
+    Set(compatibility, m_ComparibilitySpriteCtrl.Get(type), CompatibilityName(type));
 }
 
 }  // namespace KaijuMarket

@@ -50,6 +50,7 @@ protected:
     // Whether the header has this frame's click. Its return button has then led back.
     bool IsHeaderClick();
     void ChangeScreen(SCREEN_KIND kind, bool is_disp = false);  // a screen that is being replaced leads nowhere
+    bool IsInUse() const { return m_IsInUse; }
 
     engine::Routine LoadParts();  // comes after Prepare by itself; earlier for those that Prepare works with
 

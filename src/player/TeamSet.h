@@ -18,8 +18,8 @@ public:
 
     u64 GeldaSpAttackUserId() const { return m_GeldaSpCharaData ? m_GeldaSpCharaData->UserCharaId() : 0; }
     int GetTeamTotalPower() const;  // with what their boards add, as each member shows it
-    bool IsExistLv90() const;      // somebody at the level cap of six stars
-    bool IsExistLv90Less() const;  // or below it
+    bool IsExistLv90() const;       // somebody at the level cap of six stars
+    bool IsExistLv90Less() const;   // or below it
 };
 
 class TeamSet {

@@ -28,7 +28,8 @@ public:
 
     bool IsLock = false, IsFavorite = false, IsSupport = false;
     bool IsBelonging = false;  // a member of one of the teams
-    bool IsProtected() const { return IsLock || IsFavorite || IsSupport || IsBelonging; }  // neither sold nor given away
+    // Neither sold nor given away.
+    bool IsProtected() const { return IsLock || IsFavorite || IsSupport || IsBelonging; }
 
 private:
     u64 m_UserCharaId = 0, m_UniqueSkillUserId = 0;

@@ -35,7 +35,7 @@ engine::Wait<bool> ShopWindows::CanPay(UICommon::UIItemBoard::DispData cost) {
     if (User::UserParam::I()->GetCostPossessionNum(cost.m_CostKind, cost.m_CostId) >= cost.m_Value) co_return true;
     m_Lack->SetDispData(cost);
     co_await m_Lack.Show();
-    PlaySE(SYSTEM_SE::SELECT);
+    PlaySE(cost.m_CostKind == CostKind::Currency ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT);
     co_return false;
 }
 engine::Wait<bool> ShopWindows::AskBuy(std::string title, Shared<ShopGoodsCellData> goods) {

@@ -12,16 +12,29 @@ namespace {
 
 class FieldRulesTest : public TestField {
 protected:
-    // Whom the acting unit could hit from where it stands.
+    // It acts: how far it gets, and what it reaches from there.
     void MarkReach(const Unit& kj) {
         field.m_GridCurrentChr =
             static_cast<int>(std::find(field.m_KaijuList.begin(), field.m_KaijuList.end(), kj) - field.m_KaijuList.begin());
-        for (int i = 0; i < field.m_GridMap->Count(); ++i) field.m_GridMap->AddAttribute(field.m_GridMap->GetPoint(i), A::ATTACK_RANGE);
+        auto& cells = *field.m_GridMap;
+        for (int i = 0; i < cells.Count(); ++i) cells.RemoveAttribute(cells.GetPoint(i), ~A::NOT_ENTER);
         for (auto& other : field.m_KaijuList)
-            if (other != kj)
-                field.m_GridMap->AddAttribute(other->FixedGridPoint, IsEnableAttackSide(*kj, *other) ? A::EXIST_ENEMY : A::EXIST_FRIEND);
+            if (other != kj) cells.AddAttribute(other->FixedGridPoint, IsEnableAttackSide(*kj, *other) ? A::EXIST_ENEMY : A::EXIST_FRIEND);
+        auto& stat = kj->Stat();
+        for (auto& cell : MoveCells(cells, kj->FixedGridPoint, stat.GetMovability())) {
+            cells.AddAttribute(cell, A::MOVE_RANGE);
+            for (auto& range : {stat.AttackRangeNormal, stat.AttackRangeSp})
+                for (auto& hit : AttackCells(cells, cell, range)) cells.AddAttribute(hit, A::ATTACK_RANGE);
+        }
     }
     AutoChoice Choose(const Unit& kj, bool mayWalk) { return SelectAttackTargetAuto(field, *kj, CreateAimTargetList(field, *kj), mayWalk); }
+    // Its whole action by itself: whether it finds somebody to strike.
+    bool Act(const Unit& kj) {
+        MarkReach(kj);
+        if (auto route = Choose(kj, true).route; !route.empty()) Move(kj, route.back());
+        MarkReach(kj);
+        return bool(Choose(kj, false).target);
+    }
 };
 
 // ---- Reach
@@ -184,13 +197,22 @@ TEST_F(FieldRulesTest, ReachesOneOfTwoWhoStayWhereTheyAre) {
     auto kj = Put(Side::Player, {7, 3});
     Put(Side::Enemy, {0, 0});
     Put(Side::Enemy, {0, 7});
-    MarkReach(kj);
     for (int y = 1; y < 7; ++y) field.m_GridMap->AddAttribute({6, y}, A::NOT_ENTER);
     for (int x = 0; x < 6; ++x) field.m_GridMap->AddAttribute({x, 4}, A::NOT_ENTER);
-    while (!Choose(kj, false).target) {
-        ASSERT_LE(++field.m_GridTurnCount, 15);
-        if (auto route = Choose(kj, true).route; !route.empty()) Move(kj, route.back());
+    while (!Act(kj)) ASSERT_LE(++field.m_GridTurnCount, 15);
+}
+
+// Each would rather stand behind the other, and so they follow each other round the rocks.
+TEST_F(FieldRulesTest, MeetsWhoGoesRoundTheRocksToo) {
+    auto kj = Put(Side::Player, {7, 1}), enemy = Put(Side::Enemy, {2, 4});
+    for (auto& unit : {kj, enemy}) {
+        Param(unit).m_AttackType = AttackType::Long;
+        unit->Stat().AttackRangeNormal = CharaData::CreateAttackRangeParam("2,0&1,1&1,-1&0,2&0,-2&-1,1&-1,-1&-2,0");
+        Spec(unit).Movability = 2;
     }
+    for (Point2 rock : {Point2{3, 2}, {4, 2}, {3, 3}, {4, 3}, {5, 4}, {6, 4}, {5, 5}, {6, 5}})
+        field.m_GridMap->AddAttribute(rock, A::NOT_ENTER);
+    while (!Act(kj) && !Act(enemy)) ASSERT_LE(++field.m_GridTurnCount, 15);
 }
 
 TEST_F(FieldRulesTest, ADefeatBeatsTheLargerDamage) {

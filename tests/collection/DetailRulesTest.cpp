@@ -4,9 +4,12 @@
 
 #include "ChangeTable.h"
 #include "core/GameUtil.h"
+#include "core/Global.h"
+#include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "player/ShippedData.h"
+#include "units/CharaParameterBoard.h"
 
 using namespace UIDetail;
 
@@ -58,11 +61,36 @@ TEST_F(DetailRulesTest, TheRadarKeepsEachCornerVisible) {
     EXPECT_FLOAT_EQ(near[4], 0.02f);
 }
 
+// The same, but with any skill taken over, and all free elements spent on one value.
+Shared<CharaData> WithChoices(const DB::DBCharaParam& kaiju, size_t choice) {
+    auto& data = *GameDataMgr::I();
+    CharaData::SkillList skills = {
+        Shared<CharaData::SkillParam>::Make(kaiju.m_UniqueSkillId, GameUtil::I()->GetUniqueSkillLevelMax(&kaiju))};
+    for (u64 common : {10001, 10002, 10003, 10004, 10005, 10006, 10008})
+        skills.push_back(Shared<CharaData::SkillParam>::Make(common, Global::CommonSkillLevelMax, 0));
+    std::vector<u64> elements;
+    OrderedMap<u64, u64> chosen;
+    for (auto& board : data.GetDBParameterBoardList_GroupId(kaiju.m_ParameterBoardGroupId))
+        for (auto& element : data.GetDBBoardElementList_BoardId(board->m_Id)) {
+            elements.push_back(element->m_Id);
+            auto choices = data.GetDBFreeElementList_GroupId(element->m_FreeElementGroupId);
+            if (choice < choices.size()) chosen.Set(element->m_Id, choices[choice]->m_Id);
+        }
+    int level = GameUtil::I()->GetLevelMax(Rarity::Star_6, SpAttackKind::Default);
+    return Shared<CharaData>::Make(kaiju.m_Id, Rarity::Star_6, level, Global::DefaultSpAttackLevelMax, skills,
+                                   Shared<CharaParameterBoard>::Make(std::move(elements), chosen));
+}
 TEST_F(DetailRulesTest, NobodyHasMoreThanTheHighestValue) {
+    auto expect = [](const CharaData& grown) {
+        auto values = RadarOf(SpecOf(grown, true), grown.BaseParam()->m_AttackType);
+        EXPECT_LE(*std::ranges::max_element(values), 1)
+            << grown.BaseParam()->m_Name << " leaves the radar: raise ParamMax_... among the constants";
+    };
     for (auto param : data.GetDBCharaParamList()) {
         if (param->m_Id > 80 && param->m_Id < 100) continue;  // nobody owns them
-        auto values = RadarOf(SpecOf(*AtHighestLevel(param->m_Id), true), param->m_AttackType);
-        EXPECT_LE(*std::ranges::max_element(values), 1) << param->m_Name << " leaves the radar: raise ParamMax_... among the constants";
+        expect(*AtHighestLevel(param->m_Id));
+        if (param->m_SpAttackKind == SpAttackKind::GeldaSp || param->m_Race == Race::SkillInherit) continue;
+        for (size_t choice = 0; choice < 8; ++choice) expect(*WithChoices(*param, choice));
     }
 }
 
@@ -73,6 +101,7 @@ TEST_F(DetailRulesTest, APageSaysWhatThereIsToSay) {
         if (param->m_SpAttackKind == SpAttackKind::GeldaSp) hero = param->m_Id;
         else if (param->m_Race == Race::SkillInherit) material = param->m_Id;
     }
+    std::string lastLevel = std::to_string(GameUtil::I()->GetLevelMax(Rarity::Star_6, SpAttackKind::Default));
     using enum BoardAnimKind;
     struct {
         u64 id;
@@ -80,7 +109,7 @@ TEST_F(DetailRulesTest, APageSaysWhatThereIsToSay) {
         std::string lv, needSpText;
         std::string maxHp, spAttack;  // empty: as its values are
         bool hasBoard;
-    } cases[] = {{Kaiju, Look::Kaiju, "90", "必要SP", "", "", true},
+    } cases[] = {{Kaiju, Look::Kaiju, lastLevel, "必要SP", "", "", true},
                  {hero, Look::Hero, "-", "必要GSP", "-", "", false},
                  {material, Look::Material, "1", "SP", "100", "0", false}};
     for (auto& c : cases) {

@@ -115,6 +115,18 @@ TEST_F(LibraryTest, AnEntryShowsWhatIsKnown) {
     EXPECT_TRUE(Stands({KAIJU__LIBRARY_LIST}));
 }
 
+// The kept player has his own marks on that device.
+TEST_F(LibraryTest, WhatIsSeenOfflineIsForgotten) {
+    net.CrntAccessPoint(AccessPoint::Offline);
+    Open(KAIJU__LIBRARY_LIST);
+    Look("大怪獣黎明記", "イワガラド");
+    auto* save = LocalSave::I();
+    EXPECT_NE(save->GetBadge_LibraryChara(101), 0);
+    save->Unload(LocalSave::Section::LibraryChara);
+    save->LoadOnce(LocalSave::Section::LibraryChara);
+    EXPECT_EQ(save->GetBadge_LibraryChara(101), 0);
+}
+
 TEST_F(LibraryTest, AfterTheServicesEndItStandsAlone) {
     auto known = ApiServer::Success<book::Response>();
     NewRecord(known.result);

@@ -59,6 +59,12 @@ TEST_F(DeviceTest, PreferencesAndDeviceIdAreStored) {
     EXPECT_EQ(Device::GetPreference("none", "other"), "other");
     EXPECT_EQ(Device::DeviceId(), id);
 
+    std::string file = Device::DataFolder() + "/preferences";
+    ASSERT_TRUE(WriteFile(file, "cut sho"));
+    Device::StoreIn(folder);
+    Device::SetPreference("empty", "not any more");
+    EXPECT_EQ(ReadFile(file + ".damaged"), "cut sho");  // nothing overwrites it
+
     ResetAll();
     EXPECT_FALSE(FolderExists(folder));  // what a test stored is gone
 }

@@ -2,6 +2,7 @@
 #include "engine/TerminalPage.h"
 
 #include "TestWorld.h"
+#include "engine/AltText.h"
 #include "engine/Str.h"
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
@@ -107,6 +108,8 @@ TEST_F(TerminalPageTest, AThingKeepsItsNumberAsLongAsTheScreenStands) {
     EXPECT_EQ(shown({skip, automatic}), "2 オート  3 スキップ");
     EXPECT_EQ(shown({speed, automatic, yes}), "1 はい");
     EXPECT_EQ(shown({speed, skip, automatic}), "1 速度  2 オート  3 スキップ");
+    EXPECT_EQ(shown({yes}), "1 はい");  // which hides all below
+    EXPECT_EQ(shown({automatic, skip}), "2 オート  3 スキップ");
     EXPECT_EQ(shown({speed, cell("ヴォルガ", list), cell("アビロス", list)}), "1 速度  4 ヴォルガ  5 アビロス");
     EXPECT_EQ(shown({speed, cell("アビロス", list), cell("レイザ", list)}), "1 速度  5 アビロス  6 レイザ");
     list->SetActive(false);
@@ -115,6 +118,20 @@ TEST_F(TerminalPageTest, AThingKeepsItsNumberAsLongAsTheScreenStands) {
     automatic.from->SetActive(false);
     EXPECT_EQ(shown({title, skip}), "1 スキップ");  // nothing is left of what was there
     EXPECT_EQ(shown({title, cell("種", other), cell("種", other)}), "2 種  3 種");
+}
+
+TEST_F(TerminalPageTest, ANumberMeansThePriceThatStoodBesideIt) {
+    auto bid = Button("入札する");
+    auto price = engine::SceneObject::Make("Price", bid.from);
+    auto shown = [&](const std::string& amount) {
+        bid.parts = {{amount, price, "入札する"}};
+        TerminalPage(std::vector{bid}, 80, 20, numbers);
+        return numbers.Shown().at(1);
+    };
+    EXPECT_TRUE(shown("556") == shown("565"));  // it only counts something
+    price->Add<engine::AltText>()->IsPrice = true;
+    EXPECT_TRUE(shown("556") == shown("556"));
+    EXPECT_FALSE(shown("556") == shown("565"));
 }
 
 // Each of them: a name, a button, the number that one compares, and the icon of a kaiju.
@@ -156,6 +173,15 @@ TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
     EXPECT_EQ(Texts(TerminalPage(goods, 32, 5, numbers)),
               (std::vector<std::string>{"ミナト1   [8] 対戦する", "ミナト2   [9] 対戦する", "ミナト3  [10] 対戦する", "総合力 20003",
                                         "ミナト4  [11] 対戦する"}));
+
+    // A long name pushes what stands behind it to the next line, and not out.
+    goods = items(3, "ヴォルガ");
+    std::erase_if(goods, [](auto& item) { return item.text == "対戦する"; });
+    for (auto& item : goods)
+        if (item.text == "ミナト2") item.text = item.parts[0].text = "スピードタイプの怪獣を20体倒す";
+    EXPECT_EQ(Texts(TerminalPage(goods, 40, 5, numbers)),
+              (std::vector<std::string>{"総合力", "ミナト1                    20001", "スピードタイプの怪獣を20体倒す", "20002",
+                                        "ミナト3                    20003"}));
 }
 
 }  // namespace

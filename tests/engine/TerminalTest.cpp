@@ -192,8 +192,8 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
 
 TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     std::string all = Run(""), joined;
-    for (auto* line : {"\n売店\n", "\n     open\n", "\n     ランク 40\n", "\n [1] ref_Locked\n", "\n [2] ref_Name\n", "\n [3] ref_Sound (0)\n",
-                       "\n [4] 呼び鈴\n", "\n [6] Handle\n", "\n [+] 下に続く  87%\n"})
+    for (auto* line : {"\n売店\n", "\n     open\n", "\n     ランク 40\n", "\n [1] ref_Locked\n", "\n [2] ref_Name\n",
+                       "\n [3] ref_Sound (0)\n", "\n [4] 呼び鈴\n", "\n [6] Handle\n", "\n [+] 下に続く  87%\n"})
         EXPECT_NE(all.find(line), all.npos) << line << all;
     for (auto& line : engine::Split(all, '\n')) {
         int width = engine::DisplayWidth(line);
@@ -246,12 +246,13 @@ TEST_F(PlayersTerminalTest, WhatDoesNotFitIsOnTheNextPageUnlessItIsCovered) {
     EXPECT_FALSE(Find("page"));
     usleep(300000);  // a finger that was on its way would mean the page before
     Type("1\n");
-    See("page 1/2");
+    See("page 2/2");  // where he was
     Type("quit\n");
 }
 
 TEST_F(PlayersTerminalTest, TheMouseTouchesWhatItPointsAtAndHoldsIt) {
     auto click = [&](const std::string& text, int microseconds = 0) {
+        usleep(300000);  // a hand that was on its way would mean the page before
         std::string row = std::regex_replace(m_Rows[Find(text)], std::regex("\x1b\\[\\d*m"), "");
         std::string at = Str(engine::DisplayWidth(row.substr(0, row.find(text))) + 1, ';', Find(text));
         Type("\x1b[<0;" + at + "M");
@@ -304,6 +305,11 @@ TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     Type("h\n");
     See("[Enter] back");
     EXPECT_TRUE(Find("greet Ann: says good day") && !Find("呼び鈴"));
+    usleep(300000);
+    Type("4\n");  // the page has no number 4
+    See("there was no 4");
+    Type("h\n");
+    See("[Enter] back");
     Type("b\n");
     See("呼び鈴");
     EXPECT_FALSE(Find("went back"));  // it closed the page alone
@@ -352,14 +358,12 @@ TEST_F(PlayersTerminalTest, EscapeAloneGoesBackAndEveryTapCounts) {
 }
 
 TEST_F(PlayersTerminalTest, AfterAnotherProgramHadTheTerminalAllIsDrawnAnew) {
-    Start(true);
+    Start(true, 24, true);
     See("[q] quit");
     Type("\x1a");
-    int status = 0;
-    ASSERT_EQ(waitpid(m_Process, &status, WUNTRACED), m_Process);
-    ASSERT_TRUE(WIFSTOPPED(status));
+    ReadTo("stopped");
     m_Rows.clear();
-    kill(m_Process, SIGCONT);
+    Type("\n");
     See("[q] quit");
     EXPECT_TRUE(Find("呼び鈴"));
     Type("quit\n");
@@ -368,6 +372,7 @@ TEST_F(PlayersTerminalTest, AfterAnotherProgramHadTheTerminalAllIsDrawnAnew) {
 TEST_F(PlayersTerminalTest, CtrlCEndsAWaitAndThenTheGame) {
     Start(true);
     See("[q] quit");
+    Type("\x1a");  // no shell could wake it again
     Type("fight\n");
     See("please wait");
     Type("fihgt\n");

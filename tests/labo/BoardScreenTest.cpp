@@ -16,6 +16,14 @@ struct BoardScreenTest : LaboScreens {
         Add(Id, 109, 6, 90);
         Add(Gift, 109, 3, 1);
     }
+    void SetUp() override {
+        LaboScreens::SetUp();
+        ChangeTable<DB::DBBoardElement>([](auto& element) {
+            if (element.m_Id == 2101) element.m_NeedNum1 = 5, element.m_NeedNum2 = 1000;
+            if (element.m_Id == 2102) element.m_RiseValue = 50, element.m_NeedNum1 = 10, element.m_NeedNum2 = 2000;
+        });
+        ChangeTable<DB::DBParameterBoard>([](auto& board) { board.m_NeedNum = 500, board.m_SubstituteNeedNum = 10; });
+    }
     LaboScreens::Kaiju& Kaiju() { return *charas.result->chara_list[0]; }
     void Release(std::vector<u64> elements) {  // the first board, and these on it
         if (Kaiju().parameter_board_list.empty()) AddRecord(Kaiju().parameter_board_list) = {21};
@@ -35,7 +43,7 @@ TEST_F(BoardScreenTest, AnElementTakesWhatThePlayerSaw) {
     Kaiju().strengthen_factor = 2;
     Add(8002, 5);
     OpenBoard();
-    EXPECT_TRUE(Tap("A / HP"));
+    EXPECT_TRUE(Tap("A"));
     EXPECT_TRUE(Driver::Sees("強化因子の使用数 2") && Driver::Sees("万能強化因子の使用数 3"));
     EXPECT_TRUE(Tap("万能強化因子を優先"));
     EXPECT_TRUE(Driver::Sees("強化因子の使用数 0") && Driver::Sees("万能強化因子の使用数 5"));
@@ -45,10 +53,7 @@ TEST_F(BoardScreenTest, AnElementTakesWhatThePlayerSaw) {
     EXPECT_TRUE(Tap("いいえ"));
     EXPECT_EQ(CountOf("/chara/element_open"), 0u);
 
-    ChangeTable<DB::DBBoardElement>([](auto& element) {
-        if (element.m_Id == 2102) element.m_RiseValue = 50, element.m_NeedNum1 = 10, element.m_NeedNum2 = 2000;
-    });
-    EXPECT_TRUE(Tap("A / HP"));
+    EXPECT_TRUE(Tap("A"));
     EXPECT_TRUE(Tap("解放する"));
     Release({2101});
     Kaiju().strengthen_factor = 0;
@@ -61,16 +66,16 @@ TEST_F(BoardScreenTest, AnElementTakesWhatThePlayerSaw) {
     EXPECT_EQ(std::tuple(sent->user_chara_id, sent->element_id, sent->use_order_type), std::tuple(Id, 2101u, 1u));
     EXPECT_TRUE(Tap("OK"));
     EXPECT_TRUE(Driver::WaitFor("マトリクス1 1/8"));
-    EXPECT_TRUE(Driver::Sees("B / 攻撃力 / +50 / 強化因子 10、ゴールド 2000"));
+    EXPECT_TRUE(Driver::Sees("B 攻撃力 +50  強化因子 10、ゴールド 2000"));
     EXPECT_EQ(UserParam::I()->Gold(), 49'000u);
     EXPECT_EQ(UserParam::I()->AllPurposeFactor(), 2u);
-    EXPECT_TRUE(Tap("B / 攻撃力"));
+    EXPECT_TRUE(Tap("B"));
     EXPECT_FALSE(Driver::Tap("解放する"));  // too dear by now
 }
 
 TEST_F(BoardScreenTest, AKaijuThatWasJustLockedIsNotGiven) {
     auto giveToNickname = [] {
-        EXPECT_TRUE(Tap("H / ニックネーム"));
+        EXPECT_TRUE(Tap("H"));
         EXPECT_FALSE(Driver::Tap("解放する"));
         EXPECT_TRUE(Tap("素材にする怪獣を選ぶ"));
         EXPECT_FALSE(Driver::Tap("解放する"));
@@ -84,7 +89,7 @@ TEST_F(BoardScreenTest, AKaijuThatWasJustLockedIsNotGiven) {
     auto gift = UserParam::I()->GetUserCharaData(Gift);
     gift->IsLock = true;
     EXPECT_TRUE(Tap("はい"));
-    EXPECT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("H / ニックネーム")); }));
+    EXPECT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("H")); }));
     EXPECT_EQ(CountOf("/chara/element_open"), 0u);
     Driver::Wait(0.3f);  // a player looks before he taps
 
@@ -102,7 +107,7 @@ TEST_F(BoardScreenTest, AKaijuThatWasJustLockedIsNotGiven) {
 TEST_F(BoardScreenTest, ABoardOpensForCoinsOrCurrency) {
     Add(5001, 499);
     OpenBoard();
-    EXPECT_FALSE(Driver::Find("A / HP"));
+    EXPECT_FALSE(Driver::Find("A"));
     EXPECT_TRUE(Tap("マトリクスを解放する"));
     EXPECT_FALSE(Driver::Tap("解放する"));  // one coin is missing
     UserParam::I()->FreeCurrency(9);
@@ -123,7 +128,7 @@ TEST_F(BoardScreenTest, ABoardOpensForCoinsOrCurrency) {
     EXPECT_TRUE(Tap("はい"));
     EXPECT_TRUE(Tap("OK"));
     EXPECT_EQ(server.Last<board_open::Request>()->cost_type, 2u);
-    EXPECT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("A / HP")); }));
+    EXPECT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("A")); }));
     EXPECT_FALSE(Driver::Sees("マトリクスを解放する"));
 }
 

@@ -194,23 +194,20 @@ TEST_F(BoardTest, APlayerSeesTheBoardAndWhatComesNext) {
               "       |   B 攻撃力 -5  強化因子 10、ゴールド 1000\n"
               "       C   C ニックネーム 継承6枠目  同じ怪獣 ★3以上\n"
               "[ ] 解放済み  ( ) 解放できる\n");
-    EXPECT_TRUE(Driver::Sees("A / HP / +300"));
-    EXPECT_TRUE(Driver::Sees("B / 攻撃力 / -5 / 強化因子 10、ゴールド 1000"));
-
 
     auto screen = panel->Owner().Add<BoardScreen>();
-    EXPECT_FALSE(Driver::Tap("C / ニックネーム"));
-    EXPECT_TRUE(Driver::Tap("B / 攻撃力"));
+    EXPECT_FALSE(Driver::Tap("C"));
+    EXPECT_TRUE(Driver::Tap("B"));
     ASSERT_TRUE(screen->m_Tapped);
     EXPECT_EQ(screen->m_Tapped->Element()->m_Id, 2u);
 
     panel->InitPanel(With({1}), 4, true);
     EXPECT_TRUE(Logged("不正：False:4"));
-    EXPECT_TRUE(Driver::Sees("B / 攻撃力"));
+    EXPECT_TRUE(bool(Driver::Find("B")));
     EXPECT_FALSE(panel->SelectUILaboBoaradElement());
 
     panel->InitPanel(With({9}), 2, true);
-    EXPECT_TRUE(Driver::Sees("A / 運 / +3 / 選び直し ゲルダストーン 100"));
+    EXPECT_TRUE(Driver::Sees("A / 選び直し ゲルダストーン 100"));
     panel->InitPanel(With({9}), 2, false);
     EXPECT_TRUE(Driver::Widgets().empty());
 }

@@ -218,6 +218,7 @@ TEST_F(SkillRules, SlotsOpenByStarsAndLockWhereTheyAreOfNoUse) {
     }
     EXPECT_TRUE(StateOfSlot(With(10, 1), 0, SlotUse::Strengthen).isLocked);
     EXPECT_FALSE(StateOfSlot(With(1, 1), 0, SlotUse::Export).CanChoose());
+    for (auto stars : {Rarity::Star_3, Rarity::Star_4}) EXPECT_EQ(PlanSkill(With(1, 1, stars, 1), 2, 2).isAllowed, stars == Rarity::Star_4);
 }
 
 TEST_F(SkillRules, AllOpenSkillsAtTheirCapsAreDone) {

@@ -69,6 +69,7 @@ TEST_F(AuctionTest, WhoHasJustMissedWaitsForACancel) {
         DateTime decision = end.AddMinutes(Auction::CancelWaitMinutes);
         auction.Advance(decision);
         EXPECT_EQ(lot->status, id == 1 ? 2 : 0);
+        EXPECT_EQ(auction.PlayerRank(), id == 1 ? 2 : 3);  // the winner who has cancelled has gone
         EXPECT_EQ(auction.IsOver(decision), id == 2);
     }
 }

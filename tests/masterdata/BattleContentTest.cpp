@@ -141,10 +141,12 @@ TEST_F(ShippedBattles, WhoHealsHimselfFightsWithinALimitOfTurns) {
 }
 
 // Nobody may aim at one who hides until he strikes, nor do those move who are held until they are struck: both can wait for ever.
+// A base can be struck meanwhile.
 TEST_F(ShippedBattles, WhoHidesOrHoldsOthersFightsWithinALimitOfTurns) {
-    std::map<std::string, int> limits;
+    std::set<std::string> endless;
     std::map<std::pair<std::string, u64>, int> alike;
-    for (auto& [key, quest] : Read<QuestParam>("quests.tsv")) limits[key] = quest.m_WinConditionTurn;
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv"))
+        if (quest.m_WinConditionTurn == 0 && quest.m_WinConditionKind != WinConditionKind::DestroyBase) endless.insert(key);
     for (auto& [key, unit] : Read<QuestChara>("units.tsv")) {
         auto kaiju = data.GetDBCharaParam(unit.m_CharaID);
         bool isPair = ++alike[{key, unit.m_CharaID}] == 2;
@@ -152,7 +154,7 @@ TEST_F(ShippedBattles, WhoHidesOrHoldsOthersFightsWithinALimitOfTurns) {
             for (auto effect : data.GetDBSkillEffectList().All<&DB::DBSkillEffect::m_RefSkillID>(skill)) {
                 bool hides = effect->m_Effect == Skill::Effect::NotAtkTarget && effect->m_EffectTime == Skill::EffectTime::AttackCount;
                 bool holds = effect->m_Effect == Skill::Effect::DisableMove && effect->m_EffectTime == Skill::EffectTime::AbsorbCount;
-                if (hides || (holds && isPair)) EXPECT_GT(limits[key], 0) << key << ": " << kaiju->m_Name;
+                if (hides || (holds && isPair)) EXPECT_FALSE(endless.contains(key)) << key << ": " << kaiju->m_Name;
             }
     }
 }

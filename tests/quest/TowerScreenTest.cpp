@@ -151,6 +151,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
 }
 
 TEST_F(TowerScreen, AResetKeyLeadsToAnotherTowerForGood) {
+    ChangeConstant(ConstCategory::ResetKeyUseNum, 1);
     Choose();
     u64 keys = User::UserParam::I()->GetItemNum(8001);
     ASSERT_TRUE(Tap("リセット"));

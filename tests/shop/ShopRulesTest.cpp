@@ -82,6 +82,7 @@ TEST_F(ShopRules, EachTabHasItsOffers) {
     EXPECT_EQ(Items(ShopKind::Item), (Ids{Medal}));
     EXPECT_EQ(Items(ShopKind::Other), (Ids{Factor, Room}));
     EXPECT_EQ(Items(ShopKind::Other, ItemType::Other, Factor), (Ids{Factor}));
+    for (auto& goods : Shop::Offers(*list, ShopKind::Other)) EXPECT_EQ(goods->m_IsUsedAtOnce, goods->m_Item->m_Id == Room);
     for (auto& product : list->result->item_product_list) product->remaining_buy_count = 3;
     EXPECT_EQ(Shop::Offers(*list, ShopKind::Other)[0]->m_RemainNum, 3u);
     EXPECT_FALSE(Shop::Offers(*list, ShopKind::Item)[0]->m_RemainNum);

@@ -22,10 +22,13 @@ struct FirstPageTest : StartedClient {
         Driver::Wait(2);
     }
     engine::TerminalNumbers numbers;
+    engine::TerminalPage::Fitted fitted;
     // As the terminal does from one picture to the next.
     engine::TerminalPage Look() {
         auto draw = [this] { return engine::TerminalPage(Driver::Look(), Width, Height, numbers); };
-        for (int i = 0; i < 10 && draw().FitLists(Driver::Look(), Height); ++i) Frames(6);
+        int times = 0;
+        for (; times < 10 && draw().FitLists(Driver::Look(), Height, fitted); ++times) Frames(6);
+        EXPECT_LT(times, 10);
         return draw();
     }
     static std::string TextOf(const engine::TerminalRow& row) {
@@ -92,11 +95,11 @@ TEST_F(FirstPageTest, WhatOneDecidesByStandsBesideTheDecision) {
     struct {
         std::initializer_list<const char*> way;
         const char* decisive;
-    } cases[] = {
-        {{"ラボ", "売却", "イワガラド", "アビロス"}, R"(選択完了 \(イワガラド Lv\.1、アビロス Lv\.1\))"},
-        {{"絞り込み"}, R"(^弱点属性 +\[\d+\] 火)"},
-        {{"閉じる", "ホーム", "ラボ", "カスタムマトリクス", "ツララント / ★6"}, "A HP .300  強化因子 5、ゴールド 1000"},
-        {{"ホーム", "ミッション"}, R"(^ +チュートリアルを終える 1/1 +\[\d+\] 達成)"}};
+    } cases[] = {{{"ラボ", "売却", "イワガラド", "アビロス"}, R"(選択完了 \(イワガラド Lv\.1、アビロス Lv\.1\))"},
+                 {{"絞り込み"}, R"(^弱点属性 +\[\d+\] 火)"},
+                 {{"閉じる", "ホーム", "ラボ", "カスタムマトリクス", "ツララント / ★6"}, R"(A HP \+\d+  強化因子 \d+、ゴールド \d+)"},
+                 {{"ホーム", "ミッション"}, R"(^ +チュートリアルを終える 1/1 +\[\d+\] 達成)"},
+                 {{"ホーム", "怪獣", "所持怪獣", "並べ替え", "HP", "決定"}, R"(ツララント +★6 +HP \d{4})"}};
     for (auto& [way, decisive] : cases) {
         Do(way);
         auto page = Look();

@@ -1,3 +1,4 @@
+#include "ChangeTable.h"
 #include "masterdata/DBArena.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDictionary.h"
@@ -102,8 +103,9 @@ TEST_F(ArenaDataTest, KaijuOfAFavouredSeriesAreToldOnceTheyAreReleased) {
     EXPECT_EQ(OutGame::SeriesBonusText(series, Noon.AddSeconds(1)), "・No.0\n・No.2\n");
 }
 TEST_F(ArenaDataTest, VictoriesBringWhatTheSeasonSaysForThatOpponent) {
-    EXPECT_EQ(OutGame::WinPoint(1, 0), 120u);
-    EXPECT_EQ(OutGame::WinPoint(1, 5), 70u);
+    ChangeTable<DB::DBArenaPointPattern>([](auto& pattern) { pattern.m_Point = 10 * pattern.m_Id; });
+    EXPECT_EQ(OutGame::WinPoint(1, 0), 10u);
+    EXPECT_EQ(OutGame::WinPoint(1, 5), 60u);
     EXPECT_EQ(OutGame::WinPoint(1, 6), 0u);
     EXPECT_EQ(OutGame::WinPoint(2, 0), 0u);
 }

@@ -169,7 +169,7 @@ void BattleAttack::SwitchTarget(const KaijuRef& atk, const Ref<BattleObjectBase>
     auto& grid = *m_Field.m_GridMap;
     Point2 goal = CellOf(m_Field, *atk);
     auto route = SearchAttackRoute(m_Field, *atk, {target}, isSp, true);
-    bool isWalking = atk->MoveEndGridPoint.IsValid();
+    bool isWalking = atk->GetMoveState() == KaijuModel::MoveState::MoveGrid;
     if (route.empty() && isWalking) return m_Hud.SelectEstimate(*m_AttackTargetFocus);  // first it arrives
     bool isInReach = route.IsNone();
     if (!isInReach && route.empty()) {

@@ -130,13 +130,13 @@ bool BattleMove::TapTarget(const KaijuRef& kj, const FieldTap& tap) {
     if (unit->PlayerSide() == kj->PlayerSide()) {
         m_Walk.MoveCancel(kj);
         if (isCommand) CancelCommand(kj);
-        if (m_Field.IsTutorialBattle(2) || m_Field.IsActionEnd(*unit) || !m_Flow.ChangeNextCharacter(false, unit)) return true;
+        if (!m_Tutorial.MayChangeUnit() || m_Field.IsActionEnd(*unit) || !m_Flow.ChangeNextCharacter(false, unit)) return true;
         unit->PlaySE(KaijuModel::UniqueSE::Roar);
         m_Flow.ChangeGridMapState(State::SELECTED);
         return true;
     }
     if (!m_Tutorial.DoesTutorialLetAttack(*unit)) return true;
-    if (m_Field.IsTutorialBattle(2)) m_Attack.StartAttackPrediction(kj, unit, kj->FixedGridPoint, true, true);
+    if (m_Tutorial.LearnsSpecialAttack()) m_Attack.StartAttackPrediction(kj, unit, kj->FixedGridPoint, true, true);
     else AttackTapped(kj, unit, isCommand);
     return true;
 }

@@ -25,7 +25,8 @@ void BattleOpening::GridMapState_VsScreenIn() {
 
 void BattleOpening::GridMapState_VsScreenLoop() {
     if (m_Flow.Is1stUpdate()) m_Flow.Play(LoadingOnVsScreen());
-    if (!m_Flow.IsPlayed() || !(LoadingScreen::IsLoopEnd() || m_Touch.IsTap())) return;
+    bool isSeen = !LoadingScreen::IsActive() || LoadingScreen::IsLoopEnd() || m_Touch.IsTap();  // none: another one was still fading
+    if (!m_Flow.IsPlayed() || !isSeen) return;
 
     m_Ledger.OnQuestEndParam_BattleStart();
     InitGame();

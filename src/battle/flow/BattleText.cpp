@@ -199,7 +199,8 @@ std::string BattleText::LedTo() const {
 std::string BattleText::Question() const {
     auto cur = m_Battle.m_Field.CurrentChr();
     // A button that was touched since has answered as well.
-    bool isAnswered = !m_Answer.text.empty() && m_Answer.state == m_Battle.GetState() && m_Answer.unit == cur && !engine::Input::Selected();
+    bool isAnswered = !m_Answer.text.empty() && m_Answer.state == m_Battle.GetState() && m_Answer.unit == cur && m_Answer.led == LedTo() &&
+                      !engine::Input::Selected();
     if (isAnswered) return m_Answer.text;
     m_Answer.text.clear();
     std::string name = cur ? MarkedName(*cur) : "", led = m_Battle.IsPlayerAsked() ? LedTo() : "";
@@ -218,14 +219,16 @@ std::string BattleText::Question() const {
 
 void BattleText::Answer(const std::string& what, bool isReached) {
     bool isAsked = m_Battle.Asked() == BATTLE_ASK::MOVE || m_Battle.Asked() == BATTLE_ASK::COMMAND;
-    m_Answer = {isReached || !isAsked ? "" : what + " には届きません", m_Battle.GetState(), m_Battle.m_Field.CurrentChr()};
-    if (!LedTo().empty()) m_Answer.text.clear();
+    std::string led = LedTo(), text = isReached || !isAsked ? "" : what + " には届きません";
+    if (!led.empty()) text = what + " ではありません。" + led;
+    m_Answer = {text, led, m_Battle.GetState(), m_Battle.m_Field.CurrentChr()};
 }
 bool BattleText::TapCell(int x, int y, float seconds) {
     auto& grid = *m_Battle.m_Field.m_GridMap;
     GridMap::Point2 cell{x - 1, y - 1};
     if (grid.IsOutOfRange(cell)) return false;
-    if (auto there = At(Objects(), cell)) Answer(MarkedName(*there), IsInReach(*there) || GetUITeamStatusSide(*there) == PlayerSide::Player);
+    if (auto there = At(Objects(), cell))
+        Answer(MarkedName(*there), IsInReach(*there) || GetUITeamStatusSide(*there) == PlayerSide::Player);
     else Answer(Str(x, ',', y), grid.IsAttributeAny(cell, A::MOVE_RANGE));
     auto size = grid.UnitSize();
     engine::Bounds box{grid.GetPosFromPoint(cell), {size.x * 0.8f, 0, size.y * 0.8f}};

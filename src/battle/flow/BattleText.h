@@ -39,8 +39,8 @@ private:
     const BattleGameMain& m_Battle;
     mutable engine::Driver::Picture m_Last;
     mutable struct {
-        std::string text;
-        GRID_MAP_STATE state;  // it is shown as long as this lasts
+        std::string text, led;  // led: what he was asked for
+        GRID_MAP_STATE state;   // it is shown as long as these last
         engine::Ref<KaijuModel> unit;
     } m_Answer{};  // to a tap that did nothing
 };

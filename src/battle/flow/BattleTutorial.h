@@ -20,8 +20,10 @@ public:
     void AnswerLedBattle(int first, int second);  // the same deed has a number in each of the first two
 
     // ---- What he may do meanwhile
-    bool MayChoose() const { return !m_Field.IsLedBattle(); }  // other units, other targets; and take back what he has chosen
+    bool MayChoose() const { return !m_Field.IsLedTurn(); }              // other units, other targets; and take back what he has chosen
+    bool MayChangeUnit() const { return !m_Field.IsTutorialBattle(2); }  // that acts
     bool MayOpenPages() const { return MayChoose() && !IsLed(3); }
+    bool LearnsSpecialAttack() const { return m_Field.IsTutorialBattle(2); }        // each attack is one
     bool WaitsForHero() const { return IsLed(3) && m_Field.m_GridTurnCount == 1; }  // and for nothing else
     bool WaitsForAutoPlay() const;
 

@@ -25,6 +25,7 @@ DESCRIBE(GRXQTE_Guide) {
     FIELD(m_HitEffect).Hidden();
 }
 DESCRIBE(GRXQTE_SeqBase) {
+    d.Blocker();  // the battle waits below
     d.Needs<engine::Animator>();
     FIELD(m_TimeCount).Hidden();
 }

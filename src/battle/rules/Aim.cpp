@@ -222,8 +222,8 @@ struct MoveRoute {
     size_t Steps = 0;           // the whole way
 };
 
-// The way that leads farther ahead: to the right for the player's half, to the left for the other. Between two targets that stay
-// where they are a unit would go to and fro like this for ever: when nobody has struck for some turns, it takes the shortest way.
+// The way that leads farther ahead: to the right for the player's half, to the left for the other. Two who go round a rock for each
+// other would miss each other like this for ever: when nobody has struck for some turns, the shortest way is the better one.
 bool IsBetterWay(const BattleField& f, const KaijuModel& kj, const MoveRoute& way, const MoveRoute& than) {
     constexpr int LostTurns = 5;
     if (f.m_GridTurnCount - f.m_LastBlowTurn >= LostTurns) return way.Steps < than.Steps;

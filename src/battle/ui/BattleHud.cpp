@@ -229,7 +229,7 @@ bool BattleHud::OpenWaitCmd() {
     if (!popup) return false;
     m_UIWaitCmd->SetActive(true);
     popup->Init();
-    popup->SetBtnActive(Idx(UIBattleWaitCmdPopup::CMD_KIND::CANCEL), !m_Field.IsLedBattle());
+    popup->SetBtnActive(Idx(UIBattleWaitCmdPopup::CMD_KIND::CANCEL), !m_Field.IsLedTurn());
     return true;
 }
 BattleHud::WAIT_CMD BattleHud::WaitCmd() const {
@@ -267,7 +267,7 @@ void BattleHud::OpenEstimate(bool hasButtons) {
     auto panel = CtrlOf(m_UIAttackPrediction);
     if (!panel) return;
     panel->Reset(hasButtons);
-    if (m_Field.IsLedBattle()) panel->EnableButton(UIAttackEstimate::CMD_KIND::CANCEL, false);
+    if (m_Field.IsLedTurn()) panel->EnableButton(UIAttackEstimate::CMD_KIND::CANCEL, false);
 }
 void BattleHud::ShowEstimate(const std::vector<UIAttackEstimateData>& list, bool isSp) {
     auto panel = CtrlOf(m_UIAttackPrediction);

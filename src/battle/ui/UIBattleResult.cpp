@@ -181,6 +181,7 @@ void UIBattleResultMember::Init(const Shared<CharaData>& chara, u64 exp, u64 fac
         auto cell = Shared<OutGame::KaijuCellData>::Make();
         cell->m_CharaData = chara;
         m_Cell->SetUpCell(cell);
+        m_Cell->SetEnable(false);
     }
     m_ExpGaugeAnim.Init(*chara, exp);
     m_ShownLevel = m_ExpGaugeAnim.StartLevel();

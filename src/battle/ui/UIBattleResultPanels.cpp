@@ -81,7 +81,8 @@ engine::Routine UIBattleResultChallenge::InitUnit(engine::Ref<UIBattleResultChal
     UICommon::UIIconPresetReward::IconPresetData icon{.m_RewardType = reward.m_RewardType,
                                                       .m_VariableId = reward.m_VariableId,
                                                       .m_Value = reward.m_RewardNum,
-                                                      .m_IsBlackOut = wasAchieved || cond->IsWin};
+                                                      .m_IsBlackOut = wasAchieved || cond->IsWin,
+                                                      .m_IsRectRayCastEnabled = false};
     m_RewardSmallIconPreset->Make(icon, unit->m_ItemPos);
     if (!cond->IsWin || wasAchieved) co_return;
     auto popup = SimpleComponent<UIBattleResultChallengePopup>::Make();
@@ -113,6 +114,7 @@ void UIBattleResultFriend::Init(const Shared<CharaData>& friendChara, u64 suppor
         auto cell = Shared<OutGame::KaijuCellData>::Make();
         cell->m_CharaData = friendChara;
         m_Icon->SetUpCell(cell);
+        m_Icon->SetEnable(false);  // the button beside it tells more
     }
     auto* user = User::UserParam::I();
     if (auto& support = user->SupportParam) {

@@ -85,14 +85,12 @@ engine::Routine UILibraryDetailDialog::LoadCamera() {
 }
 engine::Routine UILibraryDetailDialog::Preview(PlayType type) {
     constexpr float Fade = 0.2f;
-    PlaySE(SYSTEM_SE::SELECT);
     ref_CharaProj->StopSE();
     SoundMgr::I()->SetVolumeBGM(0.5f, Fade);
     Show(ref_SpPreview, true);
     ref_SpPreview->Play(m_Entry->m_CharaParam->GetDispCharaParam(), {}, type);
     do co_await engine::NextFrame();
     while (ClickBtn<BTN_KIND>() != BTN_KIND::CLOSE);
-    PlaySE(SYSTEM_SE::CANCEL);
     SoundMgr::I()->SetVolumeBGM(1, Fade);
     ref_SpPreview->DestroyCutScene();
     Show(ref_SpPreview, false);

@@ -1,6 +1,6 @@
 #include "collection/preview/UICharaSpPreview.h"
 
-#include "collection/ObjectCell.h"
+#include "core/CompatibilityName.h"
 #include "core/GameUtil.h"
 #include "engine/AltText.h"
 #include "engine/Str.h"
@@ -95,7 +95,7 @@ void UICharaSpPreview::SetMarketPreview(const DB::DBCharaParam& charaParam) {
     Write(m_SpSkillEffect, kaiju.GetSkillEffectText(charaParam.m_SpAtackSkillId));
     if (!m_Compatibility) return;
     m_Compatibility->Sprite = m_CompatibilitySprites.Get(charaParam.m_CompatibilityType);
-    engine::AltText::Set(m_Compatibility->Owner(), OutGame::CompatibilityName(charaParam.m_CompatibilityType));
+    engine::AltText::Set(m_Compatibility->Owner(), CompatibilityName(charaParam.m_CompatibilityType));
 }
 
 }  // namespace UICommon

@@ -52,7 +52,8 @@ void UILaboBoardElementBase::ShowTexts(const CharaData& kaiju) {
     std::string price = IsRelease() ? "" : Labo::PriceOf(*m_Element);
     m_InWords = Str(name.Value(), ' ', value.Value(), price.empty() ? "" : "  ", price);
 
-    if (m_UISelectObj) AltText::Set(*m_UISelectObj, price);
+    for (auto& label : {m_UINameTop, m_UINameUnder})  // the board's drawing tells all that beside the element's letter
+        if (label && !label->Owner().Get<AltText>()) label->Owner().Add<AltText>()->Listed = AltText::LISTED::NOTHING;
     if (m_UISelectReleaseObj)
         AltText::Set(*m_UISelectReleaseObj,
                      Str("選び直し ゲルダストーン ", GameDataMgr::I()->GetDBConstVlaue(ConstCategory::FreeElementResetCost)));

@@ -52,6 +52,12 @@ void UILaboDnaResotreChart::SetupBaseSlot(const Shared<DnaCellData>& stock, cons
     if (m_DnaIcon && stock) m_DnaIcon->SetUpCell(stock);
     Show(m_DnaIcon, bool(stock));
     ShowKaijuIcon(m_ResultIcon, tmpl_CharaCell, RESULT_ICON_POS, plan.after);
+    if (m_DnaIcon) m_DnaIcon->SetEnable(false);
+    if (m_ResultIcon) m_ResultIcon->SetEnable(false);
+}
+void UILaboDnaRestoreResult::Init(const Shared<CharaData>& kaiju) {
+    ShowKaijuIcon(m_Icon, tmpl_CharaCell, ref_AttachPos, kaiju);
+    if (m_Icon) m_Icon->SetEnable(false);
 }
 
 LaboDnaRestoreMain::LaboDnaRestoreMain() {
@@ -161,6 +167,7 @@ Routine LaboDnaRestoreMain::Decide() {
     busy.End();
     if (end == DealEnd::Outdated) co_return;
 
+    ShowChart();  // what was given is gone
     co_await ShowCharaGet(m_CharaGet, {stock->m_CharaData});
     SoundMgr::I()->PlayVoice("sv_Navi_LaboCommonResult");
     m_Result.SetActive(true);

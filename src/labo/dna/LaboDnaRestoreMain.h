@@ -27,7 +27,7 @@ private:
 
 class UILaboDnaRestoreResult : public UILaboResultParam {
     COMPONENT(UILaboDnaRestoreResult, UILaboResultParam)
-    void Init(const Shared<CharaData>& kaiju) { ShowKaijuIcon(m_Icon, tmpl_CharaCell, ref_AttachPos, kaiju); }
+    void Init(const Shared<CharaData>& kaiju);
 
     engine::Ref<UIKaijuListCell> tmpl_CharaCell;
     engine::Ref<engine::SceneObject> ref_AttachPos;

@@ -45,7 +45,8 @@ Routine LaboGiveAway::GiveAway(SortScene scene) {
                                                         Preview(Owned(now.m_Kaiju));
                                                         return true;
                                                     },
-                                                .m_OnFill = [this](auto&) { Greet(); }});
+                                                .m_OnFill = [this](auto&) { Greet(); },
+                                                .m_DecideSE = SYSTEM_SE::DECIDE});
         if (!chosen) co_return ChangeScreen(SCREEN_KIND::RETURN);
         ticked = *chosen;
         if (!co_await Confirm(Owned(ticked.m_Kaiju))) continue;

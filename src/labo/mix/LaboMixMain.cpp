@@ -221,6 +221,7 @@ Routine LaboMixMain::Compose(Labo::MixPlan plan, bool isFromWindow) {
     if (!co_await Work(plan, now, deal, m_Performance->Perform(fusion))) co_return;
     m_Materials = {};
     co_await ShowResult(before);
+    ShowChart();
     co_await TellMax();
 }
 

@@ -21,7 +21,7 @@ struct SlotState {
 
 struct SkillPlan : Plan {
     Shared<CharaData::SkillParam> skill, skillAfter;  // none in a slot that isn't open yet
-    bool hasNext = false;  // there is such a level, whether or not it can be paid
+    bool hasNext = false;                             // there is such a level, whether or not it can be paid
 };
 
 Skill::Type TypeOf(int slot);

@@ -30,8 +30,8 @@ void UILaboSkillSlotCtrl::Init(const Shared<CharaData>& kaiju, Labo::SlotUse use
         auto state = Labo::StateOfSlot(kaiju, slot, use);
         if (state.isLocked) cell->SetStatus(CELL_STATUS::INPUT_LOCK);
         else cell->SetStatus(slot == chosen && state.CanChoose() ? CELL_STATUS::SELECT : CELL_STATUS::NORMAL);
-        // Held down it tells more, so it stays live. One that isn't open tells itself what opens it.
-        bool isTold = slot > 0 && !state.isOpen;
+        engine::AltText::SetOnlyHeld(*button, !state.CanChoose());
+        bool isTold = slot > 0 && !state.isOpen;  // it says itself what opens it
         if (state.hasSkill && !state.CanChoose() && !isTold) engine::AltText::SetState(*button, "選択不可");
     }
 }

@@ -84,8 +84,7 @@ void UIBidRankCell::SetRankData(const BidRankViewData& row) {
     if (m_AnimObj) {
         for (auto [layer, state] : {std::pair("Player side", Looks[look]), std::pair("Arrow", arrow.state)})
             if (int i = m_AnimObj->LayerIndex(layer); i >= 0) m_AnimObj->Play(state, i);
-        engine::AltText::Set(m_AnimObj->Owner(),
-                             data ? Str(arrow.inWords, row.IsMine ? " あなた" : "") : "---- ここまで落札圏内 ----");
+        engine::AltText::Set(m_AnimObj->Owner(), data ? Str(arrow.inWords, row.IsMine ? " あなた" : "") : "---- ここまで落札圏内 ----");
     }
     bool isHeld = data && !data->IsBlank;
     Write(m_Rank, !data ? "" : data->Rank > 999 ? "圏外" : std::to_string(data->Rank));

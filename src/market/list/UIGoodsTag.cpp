@@ -85,6 +85,7 @@ void UIGoodsTag::Update_Disp() {
     engine::AltText::Set(m_KaijuImageNormal->Owner(), "");  // its name stands beside it
     m_Marks.Show(*goods.m_CharaData, m_Rarity, m_Compatibility);
     ShowFrame();
+    if (m_FrameTop) engine::AltText::Set(m_FrameTop->Owner(), goods.m_SortedBy);  // the frame itself has no words
     Show(m_LegendObj, kaiju.IsLegend());
     Show(m_NewMark, goods.IsNew);
     Show(m_Favorite, goods.Favorite);

@@ -88,10 +88,10 @@ public:
     bool Save(Section section);  // when it can't be written, the file before stays
     void Load(Section section);  // merges into what memory holds
     void LoadOnce(Section section);
-    void Unload(Section section);      // from memory only; the next write loads it first
-    void Clear(Section section);       // nothing is kept of it once it is saved
-    bool DeleteFile(Section section);  // the same at once: works on a full device too
-    bool SaveAll(bool includeNonStatic = false);  // tells the player when that fails
+    void Unload(Section section);                            // from memory only; the next write loads it first
+    void Clear(Section section);                             // nothing is kept of it once it is saved
+    bool DeleteFile(Section section);                        // the same at once: works on a full device too
+    bool SaveAll(bool includeNonStatic = false);             // tells the player when that fails
     std::vector<std::string>& Untold() { return m_Untold; }  // what happened to his files, as the player will read it
     const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 

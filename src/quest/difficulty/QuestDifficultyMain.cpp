@@ -222,8 +222,10 @@ engine::Routine QuestDifficultyMain::TellWhy(Quest::EntryStop stop) {
     if (stop == Closed || stop == DayOver) {
         co_await UICommon::Tell(CanvasCtrl(), OutGameDef::LIMIT_CLOSE_CAUTION__QUEST);
         if (m_QuestKind != QuestKind::Factor) OutGameCtrl::I()->ChangeTurnOffScreen(CategoryOf(m_QuestKind).screen, true);
-    } else if (stop == BoxFull) co_await TellPossessionFull(m_UIPossessionFull);
-    else if (m_QuestKind == QuestKind::Factor) co_await UICommon::Tell(CanvasCtrl(), OutGameDef::NOT_ENOUGH_COUNT);
+    } else if (stop == BoxFull) {
+        co_await TellPossessionFull(m_UIPossessionFull);
+        if (IsInUse()) co_await Greet();  // he stays
+    } else if (m_QuestKind == QuestKind::Factor) co_await UICommon::Tell(CanvasCtrl(), OutGameDef::NOT_ENOUGH_COUNT);
     else co_await MainUI()->OpenPopup(m_QuestKind == QuestKind::Dna ? ShopPopupType::DnaQuest : ShopPopupType::Stamina);
 }
 

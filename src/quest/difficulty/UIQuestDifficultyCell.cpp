@@ -1,6 +1,6 @@
 #include "quest/difficulty/UIQuestDifficultyCell.h"
 
-#include "collection/ObjectCell.h"
+#include "core/CompatibilityName.h"
 #include "core/GameUtil.h"
 #include "engine/AltText.h"
 #include "masterdata/enums/ConstCategory.h"

@@ -157,6 +157,7 @@ engine::Routine UITowerMissionWindow::LookThrough(std::shared_ptr<UIOutGameUnitC
         if (!cell && !IsClick()) continue;
         auto button = cell ? BtnKind::None : ClickBtn<BtnKind>();
         if (button == BtnKind::Close) co_return;
+        if (button == m_Tab) continue;
         PlaySE(SYSTEM_SE::SELECT);
         auto achieved = Quest::Achieved(cell ? List<Shared<TowerMissionCellData>>{cell} : m_Missions);
         if (button == BtnKind::TotalRewerdDetail && m_NextReward) co_await ShowDetail(unit, m_NextReward, DisplayType::Normal);

@@ -82,7 +82,6 @@ void FriendMain::StateMain() {
         if (tab == FriendTab::SEARCH) ShowSearch();
         else Run(FriendState::LOAD, ChangeTab(tab), FriendState::MAIN);
     } else if (m_UISearch->IsClick()) {
-        PlaySE(SYSTEM_SE::SELECT);
         Run(FriendState::ACTION, FindPlayer(m_UISearch->GetFriendCode()), FriendState::MAIN);
     } else if (auto index = static_cast<size_t>(m_UIList->GetSelectItemIndex()); index < m_DataList.size()) {
         OnClickRow(*m_DataList[index], static_cast<CELL_BTN_KIND>(m_UIList->GetSelectCellBtnIndex()));
@@ -166,7 +165,7 @@ engine::Routine FriendMain::ShowDetail(Shared<User::UserCharaData> kaiju) {
 }
 engine::Routine FriendMain::FindPlayer(u64 code) {
     if (code == User::UserParam::I()->UserData()->m_PlayerCode) {
-        co_await UICommon::Tell(CanvasCtrl(), "自分のIDを入力して\n検索することはできません。");
+        co_await Notice("自分のIDを入力して\n検索することはできません。");
         ShowRows(m_DataList);
         co_return;
     }
@@ -186,12 +185,15 @@ engine::Routine FriendMain::FindPlayer(u64 code) {
         co_return;
     }
     busy.End();
-    co_await UICommon::Tell(CanvasCtrl(), FriendRefusal(ResultCode::E1109));
+    co_await Notice(FriendRefusal(ResultCode::E1109));
     ShowSearch();
 }
 engine::Routine FriendMain::Operate(CELL_BTN_KIND button, u64 userId) {
     auto& operation = Operations[button];
-    if (operation.question && !co_await UICommon::Ask(CanvasCtrl(), {operation.question})) co_return;
+    if (operation.question) {
+        bool isSure = co_await UICommon::Ask(CanvasCtrl(), {.m_Message = operation.question, .m_SE = SYSTEM_SE::SELECT});
+        if (!isSure) co_return;
+    }
     auto* net = GameNetworkMgr::I();
     auto from = m_UIMain->GetSeletTab(), next = operation.next;
     Busy busy(*this);
@@ -203,12 +205,16 @@ engine::Routine FriendMain::Operate(CELL_BTN_KIND button, u64 userId) {
     }
     co_await ChangeTab(next);
 }
+engine::Routine FriendMain::Notice(const char* text) {
+    PlaySE(SYSTEM_SE::SELECT);
+    return UICommon::Tell(CanvasCtrl(), text, {}, SYSTEM_SE::SELECT);
+}
 engine::Wait<bool> FriendMain::TellRefusal() {
     auto* net = GameNetworkMgr::I();
     auto* text = net->IsApiError() ? FriendRefusal(net->ResultCode()) : nullptr;
     if (!text) co_return false;
     net->ApiErrorProcessed(true);
-    co_await UICommon::Tell(CanvasCtrl(), text);
+    co_await Notice(text);
     co_return true;
 }
 

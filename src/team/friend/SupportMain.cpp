@@ -58,8 +58,11 @@ void SupportMain::ShowList() {
 }
 void SupportMain::OnUncovered() {
     ShowList();
-    if (!TutorialMgr::I()->IsPlaying()) Sound::SoundMgr::I()->PlayVoice("sv_Navi_QuestSupportSelect");
+    Greet();
     m_State.Set(SupportState::MAIN);
+}
+void SupportMain::Greet() {
+    if (!TutorialMgr::I()->IsPlaying()) Sound::SoundMgr::I()->PlayVoice("sv_Navi_QuestSupportSelect");
 }
 void SupportMain::OnLeave() {
     MainUI()->prop_UIBtm()->DispParts(UIMainBottomParts::DISP_TYPE::SUPPORT_DECIDE_BUTTON, false);
@@ -119,6 +122,7 @@ void SupportMain::GoOn(const Shared<OutGameDef::FriendBasicParam>& player) {
 engine::Routine SupportMain::OpenSearchWindow(SearchType type) {
     co_await m_ref_MainUnitHdl->OpenSearchWindow(SortScene::Support, type, UICommon::UISortWindow::WindowType::Friend);
     CreateDataList();
+    Greet();
 }
 engine::Routine SupportMain::Tutorial() {
     auto button = MainUI()->GetBtnObj(Idx(UIMainUICtrl::BTN_KIND::DESIDE_SUPPORT));

@@ -33,6 +33,7 @@ private:
     void State_Main();
     void OnClickHeader();
     void ShowList();
+    static void Greet();
     void CreateDataList();
     void GoOn(const Shared<OutGameDef::FriendBasicParam>& player);  // none: without support
     engine::Routine OpenSearchWindow(SearchType type);

@@ -6,7 +6,8 @@ namespace UICommon {
 
 struct CellDataBase {
     virtual ~CellDataBase() = default;
-    virtual u64 Identity() const { return 0; }  // by which the player knows it again after a sort; 0: its place in the list
+    // By which the player knows it again after a sort; 0: by its place in the list.
+    virtual u64 Identity() const { return 0; }
     Prop<bool> DispUpdate;       // asks the cell to redraw, which clears it
     Prop<int> Index;             // in the list
     Prop<int> SelectInCell{-1};  // the button pressed inside the cell, as long as the list tells of it

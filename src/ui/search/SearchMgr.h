@@ -73,6 +73,9 @@ public:
     static void SortGeldaSpList(Cells<OutGame::KaijuCellData>& list);
     static void SortDioramaItemList(Cells<OutGame::DioramaItemCellData>& list, SortType type, SortOrder order);
     static void SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, SortType type, SortOrder order);
+    // "HP 1430", unless a row tells that anyway.
+    static std::string SortedBy(const ::CharaData& kaiju, SortType type);
+    static std::string SortedBy(const KaijuMarket::GoodsTagData& goods, SortType type);
 
 private:
     static std::vector<u32> FilterCharas(const std::vector<Shared<::CharaData>>& kaijus, const FilterData& data);

@@ -17,40 +17,45 @@ bool IsKnown(const auto& unit) { return unit && unit->CurrentParam(); }
 
 void Unsupported(SortType type) { Log::Error("未対応タイプ:", type); }
 
-// One of the keys that every kaiju has, best first. False for any other key.
-template <class T>
-bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isReversed = false) {
-    auto spec = [&](int CharaData::SpecParam::* value) {
-        keys.AddDescending([value](const T& c) { return c.CharaData()->DefaultBattleSpec().*value; }, isReversed);
-        return true;
-    };
-    auto best = [&](auto value) {
-        keys.AddDescending([value](const T& c) { return value(*c.CharaData()); }, isReversed);
-        return true;
-    };
+using Value = s64 (*)(const CharaData&);
+template <int CharaData::SpecParam::* value>
+s64 SpecOf(const CharaData& kaiju) {
+    return kaiju.DefaultBattleSpec().*value;
+}
+// What kaiju are compared by, the best first. None: their names or kinds decide.
+Value ValueOf(SortType type) {
     using Spec = CharaData::SpecParam;
     switch (type) {
-        case SortType::Order50:
-            keys.AddText([](const T& c) -> const std::string& { return c.CharaData()->BaseParam()->m_Name; }, isReversed);
-            return true;
-        case SortType::Compatibility:
-            keys.Add([](const T& c) { return c.CharaData()->BaseParam()->m_CompatibilityType; }, isReversed);
-            return true;
-        case SortType::Rarity: return best([](const CharaData& k) { return k.Rarity(); });
-        case SortType::Lv: return best([](const CharaData& k) { return k.Level(); });
-        case SortType::Range: return best([](const CharaData& k) { return k.NormalAttackRangeMax(); });
-        case SortType::Atk: return best([](const CharaData& k) { return k.DefaultBattleAttack(); });
-        case SortType::Hp: return spec(&Spec::HP);
-        case SortType::Move: return spec(&Spec::Movability);
-        case SortType::SpAtk: return spec(&Spec::AttackSp);
-        case SortType::DefShort: return spec(&Spec::DefenseShort);
-        case SortType::DefLong: return spec(&Spec::DefenseLong);
-        case SortType::Luck: return spec(&Spec::Luck);
-        case SortType::HitRate: return spec(&Spec::HitRate);
-        case SortType::Avoid: return spec(&Spec::AvoidRate);
-        case SortType::Power: return spec(&Spec::TotalPower);
-        default: return false;
+        case SortType::Rarity: return [](const CharaData& k) { return s64(Idx(k.Rarity())); };
+        case SortType::Lv: return [](const CharaData& k) { return s64(k.Level()); };
+        case SortType::Range: return [](const CharaData& k) { return s64(k.NormalAttackRangeMax()); };
+        case SortType::Atk: return [](const CharaData& k) { return s64(k.DefaultBattleAttack()); };
+        case SortType::Hp: return SpecOf<&Spec::HP>;
+        case SortType::Move: return SpecOf<&Spec::Movability>;
+        case SortType::SpAtk: return SpecOf<&Spec::AttackSp>;
+        case SortType::DefShort: return SpecOf<&Spec::DefenseShort>;
+        case SortType::DefLong: return SpecOf<&Spec::DefenseLong>;
+        case SortType::Luck: return SpecOf<&Spec::Luck>;
+        case SortType::HitRate: return SpecOf<&Spec::HitRate>;
+        case SortType::Avoid: return SpecOf<&Spec::AvoidRate>;
+        case SortType::Power: return SpecOf<&Spec::TotalPower>;
+        default: return nullptr;
     }
+}
+
+// One of the keys that every kaiju has. False for any other key.
+template <class T>
+bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isReversed = false) {
+    if (type == SortType::Order50) {
+        keys.AddText([](const T& c) -> const std::string& { return c.CharaData()->BaseParam()->m_Name; }, isReversed);
+    } else if (type == SortType::Compatibility) {
+        keys.Add([](const T& c) { return c.CharaData()->BaseParam()->m_CompatibilityType; }, isReversed);
+    } else if (auto value = ValueOf(type)) {
+        keys.AddDescending([value](const T& c) { return value(*c.CharaData()); }, isReversed);
+    } else {
+        return false;
+    }
+    return true;
 }
 
 // Ties are broken by these keys, except the one that was chosen.
@@ -61,6 +66,11 @@ void BreakTies(SortKeys<T>& keys, SortType chosen, std::initializer_list<SortTyp
 }
 
 }  // namespace
+
+std::string SearchMgr::SortedBy(const ::CharaData& kaiju, SortType type) {
+    auto value = type == SortType::Rarity || type == SortType::Lv ? nullptr : ValueOf(type);
+    return value && kaiju.CurrentParam() ? Str(SortTypeName::GetSortName(type), ' ', value(kaiju)) : "";
+}
 
 void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type, SortOrder order, SortScene sortScene) {
     using Cell = OutGame::KaijuCellData;
@@ -135,6 +145,11 @@ void SearchMgr::SortSupportList(Cells<OutGame::SupportCellData>& list, SortType 
     SortPlayers(keys, type, order);
 }
 
+std::string SearchMgr::SortedBy(const KaijuMarket::GoodsTagData& goods, SortType type) {
+    if (type == SortType::Price) return Str(SortTypeName::GetSortName(type), ' ', goods.LowestPrice);
+    if (type == SortType::JoinNum) return Str(SortTypeName::GetSortName(type), ' ', goods.JoinNum);
+    return goods.m_CharaData ? SortedBy(*goods.m_CharaData, type) : "";
+}
 void SearchMgr::SortMarket(Cells<KaijuMarket::GoodsTagData>& list, SortType type, SortOrder order) {
     using Goods = KaijuMarket::GoodsTagData;
     bool isReversed = order == SortOrder::Reverse;

@@ -19,7 +19,6 @@ struct KaijuCellData : UICommon::CellDataBase, Search::IFilterCharaData {
 
     Shared<User::UserCharaData> m_UserCharaData;  // the owned kaiju, or none
     Shared<::CharaData> m_CharaData;              // else the one that is shown
-    std::string m_SortedBy;                       // "HP 1430", by which it stands where it does
     std::array<bool, 6> m_IconPartsView{true};    // by IconPartsKind
     KaijuCellStatus m_Status = KaijuCellStatus::NORMAL;
     Prop<bool> prop_TempIsStatus;

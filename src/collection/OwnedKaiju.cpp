@@ -39,7 +39,6 @@ void Arrange(KaijuRows& rows, SortScene scene, Owned which) {
         auto setting = SearchMgr::I()->LoadSetting(scene);
         SearchMgr::Filter(rows, setting.m_FilterData);
         SearchMgr::SortCharaList(rows, setting.m_SortType, setting.m_SortOrder, scene);
-        for (auto& row : rows) row->m_SortedBy = SearchMgr::SortedBy(*row->CharaData(), setting.m_SortType);
     }
     Number(rows);
 }

@@ -63,8 +63,8 @@ void UIDnaScrollCell::SetUpCellDispData() {
         engine::AltText::Set(icon->Owner(), current->GetDnaName());  // its frame tells that in the picture
     }
     SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType), CompatibilityName(current->m_CompatibilityType));
-    if (current->m_SpAttackKind == SpAttackKind::Default) SetSprite(OBJECT_KIND::FRAME, m_DnaRaritySpriteCtrl.Get(base->m_Rarity));
-    if (current->m_SpAttackKind == SpAttackKind::GeldaSp) SetSprite(OBJECT_KIND::FRAME, m_PieceRaritySpriteCtrl.Get(base->m_Rarity));
+    auto& frames = current->m_SpAttackKind == SpAttackKind::GeldaSp ? m_PieceRaritySpriteCtrl : m_DnaRaritySpriteCtrl;
+    SetSprite(OBJECT_KIND::FRAME, frames.Get(base->m_Rarity), m_CellData->m_SortedBy);  // the frame itself has no words
     bool isSpecial = base->m_SpecialType != SpecialType::None;
     if (!isSpecial || ref_SpecialMark) Show(OBJECT_KIND::SPECIAL_MARK, isSpecial);
     if (isSpecial && ref_SpecialMark) ref_SpecialMark->Sprite = m_SpecialIconSpr.Get(base->m_SpecialType);

@@ -199,7 +199,7 @@ void UIKaijuListCell::DispPointer(STATUS status) {
     bool isDisabled = status == STATUS::DISABLE || status == STATUS::BELONGING_ONLY;
     bool isFrameOff = m_CellData && m_CellData->prop_TempIsStatus();
     TellChosen(status == STATUS::SELECT || status == STATUS::SELECT_BADGE);
-    if (auto button = GetBtnObj(0)) engine::AltText::SetOnlyHeld(*button, isDisabled);
+    if (auto button = GetBtnObj(0)) engine::AltText::SetOnlyHeld(*button, status == STATUS::DISABLE);
     if (!isDisabled) HideOverlays();
     if (isFrameOff) Show(OBJECT_KIND::SELECT, false);
     switch (status) {

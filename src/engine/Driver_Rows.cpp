@@ -19,7 +19,9 @@ Mark MarkOf(const SceneObject& o) {
     auto on = o.Parent();
     if (!on) return {};
     auto view = on->GetAbove<ScrollView>();
-    bool isInList = view && view->Content == on, isAmongLike = false, isAmongCopies = false;
+    bool isInList = view && view->Content == on;
+    if (isInList && view->HasPages) return {};
+    bool isAmongLike = false, isAmongCopies = false;
     for (auto& other : on->Children()) {
         if (other.get() == &o || other->Kind() != o.Kind()) continue;
         isAmongLike = true;

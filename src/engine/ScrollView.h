@@ -15,6 +15,7 @@ class ScrollView : public Component, public DragHandler {
     Ref<SceneObject> Content;
     Ref<Scrollbar> HorizontalScrollbar, VerticalScrollbar;
     bool Horizontal = true, Vertical = true;
+    bool HasPages = false;            // what lies in the content fills the view: pages, no rows
     bool Elastic = true;              // a drag may pass the ends and springs back; else it stops there
     bool Inertia = true;              // goes on after a drag
     float DecelerationRate = 0.135f;  // what is left of the speed after a second

@@ -63,11 +63,11 @@ static std::string WordsOf(const Driver::Item& item) {
 }
 
 int TerminalNumbers::Give(const Driver::Item& item, const std::string& row) {
+    if (item.touch == Driver::Item::READ) return 0;  // the number it may have had waits for it
     auto& given = m_Screens.back().given;
     // Two that can't be told apart have a number each all the same.
     auto known = std::ranges::find_if(given, [&](auto& other) { return other.second == item.key && !m_Shown.contains(other.first); });
     if (known == given.end()) {
-        if (item.touch == Driver::Item::READ) return 0;
         int lowest = 1;
         while (given.contains(lowest)) ++lowest;
         known = given.emplace(lowest, item.key).first;

@@ -343,7 +343,8 @@ bool TerminalPage::FitLists(const std::vector<Item>& items, int screenHeight, Fi
     for (int top = TopOf(items); auto& item : items) {
         auto on = item.row ? item.row->Parent() : Ref<SceneObject>();
         auto view = on && item.layer == top ? on->GetAbove<ScrollView>() : Ref<ScrollView>();
-        if (view && view->Content == on && view->Vertical) views.try_emplace(view.Get(), Shown{{}, item.key}).first->second.rows.insert(item.row.Get());
+        if (view && view->Content == on && view->Vertical)
+            views.try_emplace(view.Get(), Shown{{}, item.key}).first->second.rows.insert(item.row.Get());
     }
     auto longest = std::ranges::max_element(views, {}, [](auto& list) { return list.second.rows.size(); });
     if (longest == views.end()) return false;

@@ -145,7 +145,8 @@ public:
         }
         bool isSentence = !isPlaced && m_Lines > 1 && length > m_Width - Continued;  // longer than any line, and there is room
         bool isMark = cell.rank == TerminalTable::OWN && column.width <= LongestMark && !column.IsSame();
-        if (cell.rank == TerminalTable::BUTTON || isSentence || isMark || (column.isRare && column.isFirst)) return AddFolded(span, Continued);
+        if (cell.rank == TerminalTable::BUTTON || isSentence || isMark || (column.isRare && column.isFirst))
+            return AddFolded(span, Continued);
         if (left < Shortest) return;
         span.text = Trim(FitWidth(span.text, left - 2)) + "…";
         AddAt(rows.back(), at, std::move(span));

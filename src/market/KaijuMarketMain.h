@@ -104,7 +104,8 @@ private:
     engine::Wait<bool> AskBeforeBid(BidScreenData data, int bidPrice);
     engine::Routine RequestBid(BidScreenData data, int bidPrice);
     void PlayQuickBid();
-    engine::Routine PlayJingle();  // in place of the music
+    engine::Routine PlayJingle();         // in place of the music
+    void BringMusicBack(float fadeTime);  // also before the jingle has ended
     engine::Wait<bool> Watch(u64 goodsId, bool isWatched);
     engine::Routine RequestAddWatchList(Shared<GoodsTagData> goods);
     engine::Routine RequestAddWatchList(engine::Ref<UIBidScreen> screen);
@@ -196,7 +197,7 @@ private:
     float m_BidWaitTime = s_BidWaitBaseTime;  // since the last bid; the next one is taken from the base time on
     float m_UpdateWaitTime = 0;               // since its last refresh
     bool m_IsAutoUpdate = false;              // it refreshes itself, at the base time
-    engine::RoutineHandle m_AutoUpdateCoroutine;
+    engine::RoutineHandle m_AutoUpdateCoroutine, m_Jingle;
 
     UIKaijuMarket::HistoryTabType m_HistoryTabType = UIKaijuMarket::HistoryTabType::History;
     List<Shared<ReserveTagData>> m_ReserveTagDataList;

@@ -143,7 +143,7 @@ void KaijuMarketMain::PlayQuickBid() {
     auto words = KaijuMarketMgr::I()->CalcLiveWords(LiveTiming::QuickBid);
     if (words) sound->PlayVoice(words->m_Voice);
     screen->InQuickBid(words ? CommonUtil::ReplaceLineBreak(words->m_Words, true) : "");
-    StartRoutine(PlayJingle());
+    m_Jingle = StartRoutine(PlayJingle());
 }
 Routine KaijuMarketMain::PlayJingle() {
     auto* sound = SoundMgr::I();
@@ -151,6 +151,10 @@ Routine KaijuMarketMain::PlayJingle() {
     int jingle = sound->PlaySE("se_MARKET_SKT_JINGLE");
     while (sound->IsPlayingHandle(jingle)) co_await engine::NextFrame();
     sound->SetVolumeBGM(1, 3);
+}
+void KaijuMarketMain::BringMusicBack(float fadeTime) {
+    m_Jingle.Stop();
+    if (SoundMgr::I()->GetVolumeSlot(SoundMgr::BGM) == 0) SoundMgr::I()->SetVolumeBGM(1, fadeTime);
 }
 
 // ---- The watch list

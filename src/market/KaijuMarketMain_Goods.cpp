@@ -78,7 +78,6 @@ void KaijuMarketMain::OpenGoodsTab() {
     bool hasGoods = !m_CrntGoodsDataList.empty();
     SearchMgr::Filter(m_CrntGoodsDataList, setting.m_FilterData);
     SearchMgr::SortMarket(m_CrntGoodsDataList, setting.m_SortType, setting.m_SortOrder);
-    for (auto& goods : m_CrntGoodsDataList) goods->m_SortedBy = SearchMgr::SortedBy(*goods, setting.m_SortType);
     m_UICtrl->m_UISearchTopBtn->SetupSearchBtn(setting.m_SortType, setting.m_SortOrder, setting.m_FilterData.IsFilter());
     MakeUITagList();
     if (m_CrntGoodsDataList.empty()) m_UICtrl->OpenAnnounce(m_CurtScene == Scene::WatchList ? Favorite : hasGoods ? Filter : Goods);
@@ -168,7 +167,8 @@ void KaijuMarketMain::UpdateBidScreenClock(float seconds) {
 
 // After a quick bid the lot is the player's: what is left is to pay.
 void KaijuMarketMain::OnQuickBidEnd() {
-    if (!m_UICtrl->BidScreen()->IsTrigBtn(UIBidScreen::BtnKind::QuickBidEnd)) return;
+    if (OpenFromBidScreen() || !m_UICtrl->BidScreen()->IsTrigBtn(UIBidScreen::BtnKind::QuickBidEnd)) return;
+    BringMusicBack(0);
     m_GoodsUpdateWaitTime = 0;
     ChangeState(Scene::History);
 }

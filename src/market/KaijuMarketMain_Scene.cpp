@@ -201,6 +201,7 @@ void KaijuMarketMain::ReturnBtn() {
             m_UICtrl->ShowReturn(false);
             break;
         case SubStep::None:
+            if (m_UICtrl->BidScreen()) return;  // the way back to its list has begun
             if (LeaveGuidePage()) return PlaySE(SYSTEM_SE::CANCEL);
             PlaySE(SYSTEM_SE::SELECT);
             return ChangeHome();

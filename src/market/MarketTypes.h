@@ -61,9 +61,8 @@ struct GoodsTagData : UICommon::CellDataBase, Search::IFilterCharaData, IQuickBi
     Shared<::CharaData> m_CharaData;
     DateTime m_StartData, EndTime, PaymentDate;
     int LowestPrice = 0, HighestPrice = 0, LimitPrice = 0;
-    int BidPrice = 0;        // the player's, 0 for none
-    std::string m_SortedBy;  // "HP 1430", by which it stands where it does
-    int JoinNum = 0;         // players who take part
+    int BidPrice = 0;  // the player's, 0 for none
+    int JoinNum = 0;   // players who take part
     int WaitingCount = 0;
     bool IsNew = false, Favorite = false;  // Favorite: on the player's watch list
     KaijuMarket::BidStatus BidStatus = KaijuMarket::BidStatus::None;

@@ -119,6 +119,7 @@ void UIRewardIconSmall::Update_Disp() {
     if (std::exchange(m_Status, m_CellData->m_Status) != m_CellData->m_Status) {
         PlayStatus();
         ShowWords();
+        SetEnable(m_Status != SMALL_ICON_STATUS::BOX_LOOP && m_Status != SMALL_ICON_STATUS::ITEM_UNKNOWN);
     }
     m_CellData->DispUpdate(false);
 }
@@ -126,18 +127,16 @@ void UIRewardIconSmall::Update_Disp() {
 void UIRewardIconSmall::PlayStatus() {
     struct Look {
         const char *animation, *ofGoldBox;
-        bool isButtonOn;
     };
     static constexpr ByName<SMALL_ICON_STATUS, Look> Looks = {
-        {SMALL_ICON_STATUS::BOX_LOOP, {"box_loop", "box_gold_loop", false}},
-        {SMALL_ICON_STATUS::BOX_OPEN, {"open", "open_gold", true}},
-        {SMALL_ICON_STATUS::ITEM_UNKNOWN, {"icon_drop_unknown", "icon_drop_unknown", false}},
-        {SMALL_ICON_STATUS::ITEM_LOOP, {"icon_loop", "icon_loop", true}},
-        {SMALL_ICON_STATUS::ITEM_ACHIEVE_AQUIRED, {"icon_achieve_aquired", "icon_achieve_aquired", true}}};
+        {SMALL_ICON_STATUS::BOX_LOOP, {"box_loop", "box_gold_loop"}},
+        {SMALL_ICON_STATUS::BOX_OPEN, {"open", "open_gold"}},
+        {SMALL_ICON_STATUS::ITEM_UNKNOWN, {"icon_drop_unknown", "icon_drop_unknown"}},
+        {SMALL_ICON_STATUS::ITEM_LOOP, {"icon_loop", "icon_loop"}},
+        {SMALL_ICON_STATUS::ITEM_ACHIEVE_AQUIRED, {"icon_achieve_aquired", "icon_achieve_aquired"}}};
     if (m_Status <= SMALL_ICON_STATUS::NONE || m_Status >= SMALL_ICON_STATUS::NUM) return;
     auto& look = Looks[m_Status];
     if (m_AnimCtrl) m_AnimCtrl->Play(m_CellData->m_Type == BOX_TYPE::GOLD ? look.ofGoldBox : look.animation);
-    SetEnable(look.isButtonOn);
 }
 
 }  // namespace OutGame

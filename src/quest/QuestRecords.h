@@ -45,8 +45,9 @@ struct ChallengeData {
 // The HP of an enemy that keeps its wounds from battle to battle. Without one each battle begins anew.
 struct DispCharaData {
     u64 m_MaxHp = 0, m_RemainedHp = 0;
-    bool IsHurt() const { return m_MaxHp != m_RemainedHp; }
-    int RemainHp() const { return m_MaxHp == 0 ? -1 : static_cast<int>(std::min<u64>(m_RemainedHp, INT32_MAX)); }
+    u64 NextHp() const { return m_RemainedHp != 0 ? m_RemainedHp : m_MaxHp; }  // whoever was beaten comes back whole
+    bool IsHurt() const { return m_MaxHp != NextHp(); }
+    int RemainHp() const { return m_MaxHp == 0 ? -1 : static_cast<int>(std::min<u64>(NextHp(), INT32_MAX)); }
 };
 
 ENUM(DifficultyCellType, NONE = -1, NORMAL, HP, BOOST, NUM)

@@ -400,7 +400,7 @@ void QuestParamLoader::Charge(const Start& start) const {
     auto& quest = m_Param->GetElem(0);
     auto kind = static_cast<QuestKind>(quest.m_QuestKind);
     auto* player = UserParam::I();
-    auto running = Quest::RunningBonuses(player->GetQuestEventDataList(kind), false, GameNetworkMgr::I()->GetDateTimeNow());
+    auto running = Quest::RunningBonuses(player->GetQuestEventDataList(kind), 0, GameNetworkMgr::I()->GetDateTimeNow());
     s64 times = std::max(start.options.boostRate, 1u);
     auto charge = [&](u32 now, s64 amount, void (UserParam::*store)(u32)) {
         if (now >= amount) (player->*store)(static_cast<u32>(now - amount));

@@ -35,6 +35,28 @@ class FriendList : public engine::Component {
 };
 DESCRIBE(FriendList) { FIELD(ref_Rows).Count(4); }
 
+class StampCard : public engine::Component {
+    COMPONENT(StampCard, engine::Component)
+    void OnClose() {}
+    Ref<engine::Label> ref_Day;
+};
+DESCRIBE(StampCard) {
+    d.Blocker();
+    FIELD(ref_Day).Text("1日目");
+    METHOD(OnClose).Button("閉じる");
+}
+
+TEST(DriverTest, AWindowIsNoRowThoughAnotherOneStandsBesideIt) {
+    auto canvas = SceneObject::Make("Canvas");
+    canvas->Add<engine::Canvas>();
+    auto card = engine::BuildTemplate("card", {&StampCard::StaticClass()});
+    engine::Instantiate(card, canvas)->SetActive(false);
+    engine::Instantiate(card, canvas);
+    Frames(1);
+    EXPECT_EQ(Driver::Look().size(), 2u);
+    for (auto& item : Driver::Look()) EXPECT_FALSE(item.row) << item.text;
+}
+
 TEST(DriverTest, TheButtonOfOneRowIsNamedByWhatTheRowSays) {
     auto canvas = SceneObject::Make("Canvas");
     canvas->Add<engine::Canvas>();

@@ -322,6 +322,14 @@ TEST_F(PlayersTerminalTest, ANumberMeansWhatStoodThereAndANameWhatComes) {
     Type("7\n1\n4\n");  // it opens a window, where 1 is another thing
     See("1 was ref_Locked, which is not on this page; 1 more dropped");
     EXPECT_TRUE(Find(" [1] はい"));
+    Type("はい\n");
+    See("呼び鈴");
+    usleep(300000);
+    Type("7\n1");
+    See("はい");  // while he types
+    usleep(300000);
+    Type("\n");
+    See("1 was ref_Locked, which is not on this page");
     Type("はい\nAsk\nはい\n呼び鈴\n");
     See("somebody rang");
     Type("le\n");  // Handle, Rules
@@ -345,6 +353,10 @@ TEST_F(PlayersTerminalTest, WhereOnlyATextIsAskedItIsTyped) {
 TEST_F(PlayersTerminalTest, EscapeAloneGoesBackAndEveryTapCounts) {
     Start(true);
     See("[q] quit");
+    Type("4\x1b");  // takes back what he typed, and no more
+    usleep(100000);
+    Type("5\n");
+    EXPECT_EQ(ReadTo("alarm").find("went back"), std::string::npos);
     Type("\x1b[A\x1b");
     See("went back");
     Type("drum\n");

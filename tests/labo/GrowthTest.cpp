@@ -57,8 +57,8 @@ TEST_F(Growth, ExpLeadsToALevel) {
         int reached;
         u64 exp, next;
     };
-    for (auto& c : {Case{1, 0, 1, 0, 0}, Case{1, 99, 1, 99, 100}, Case{1, 300, 3, 0, 200}, Case{1, 301, 3, 1, 300}, Case{9, 5000, 10, 0, 0},
-                    Case{10, 5000, 10, 0, 0}}) {
+    for (auto& c : {Case{1, 0, 1, 0, 100}, Case{1, 99, 1, 99, 100}, Case{1, 300, 3, 0, 300}, Case{1, 301, 3, 1, 300},
+                    Case{9, 5000, 10, 0, 0}, Case{10, 5000, 10, 0, 0}}) {
         auto r = ExpCalculation(*Make(Power, c.level), c.won);
         EXPECT_EQ(std::tuple(r.level, r.exp, r.nextExp, r.maxLevel), std::tuple(c.reached, c.exp, c.next, 10u)) << c.won;
     }

@@ -206,6 +206,7 @@ TEST_F(DropsTest, TheGaugeTellsHowMuchIsLeft) {
         quest->m_CellType = DifficultyCellType::HP;
         quest->m_DispCharaData.m_MaxHp = 1000;
         quest->m_DispCharaData.m_RemainedHp = static_cast<u64>(left);
+        EXPECT_EQ(quest->m_DispCharaData.RemainHp(), left > 0 ? left : 1000);  // with which the battle begins
         list->MakeItemDataList({quest});
         auto& gauges = list->GetScrollContentItem(0)->Get<UIQuestDifficultyCell>()->ref_UIGauges;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(gauges[static_cast<size_t>(i)]->Owner().ActiveSelf(), i == gauge);

@@ -180,12 +180,13 @@ TEST(QuestEntry, AnyRunningEventHalvesTheStamina) {
         return User::EventData{id, type, now.AddDays(from), now.AddDays(to)};
     };
     auto half = event(1, EventType::MainQuestStamina_1l2, -1, 1), gold = event(2, EventType::MainQuestGold_x2, -1, 2),
-         over = event(3, EventType::MainQuestStamina_1l2, -2, -1), rare = event(4, EventType::RareCharaPickup, -2, 3);
+         over = event(3, EventType::MainQuestStamina_1l2, -2, -1), rare = event(4, EventType::RareCharaPickup, -2, 3),
+         other = event(5, EventType::RareCharaPickup, -2, 1);
     auto cost = [&](QuestKind kind, int stamina, const std::vector<User::EventData>& events) {
         QuestParam quest;
         quest.m_QuestKind = Idx(kind);
         quest.m_NeedAP = stamina;
-        return NeedValue(quest, RunningBonuses(events, false, now));
+        return NeedValue(quest, RunningBonuses(events, 0, now));
     };
     EXPECT_EQ(cost(QuestKind::Main, 20, {half, gold, over}), 10);
     EXPECT_EQ(cost(QuestKind::Main, 5, {half}), 2);
@@ -193,9 +194,9 @@ TEST(QuestEntry, AnyRunningEventHalvesTheStamina) {
     EXPECT_EQ(cost(QuestKind::Main, 20, {over, gold}), 20);
     EXPECT_EQ(cost(QuestKind::Factor, 20, {half}), 1);  // an attempt
 
-    EXPECT_EQ(BonusText(RunningBonuses({half, gold, rare}, false, now)), "ゴールド量2倍 05/04 00:00まで");
-    EXPECT_EQ(BonusText(RunningBonuses({half, rare, gold}, true, now)), "レア怪獣出現中 05/05 00:00まで");
-    EXPECT_EQ(BonusText(RunningBonuses({over}, false, now)), "");
+    EXPECT_EQ(BonusText(RunningBonuses({half, gold, rare}, 0, now)), "ゴールド量2倍 05/04 00:00まで");
+    EXPECT_EQ(BonusText(RunningBonuses({half, other, rare, gold}, 4, now)), "レア怪獣出現中 05/05 00:00まで");
+    EXPECT_EQ(BonusText(RunningBonuses({over}, 0, now)), "");
 }
 
 TEST(QuestEntry, TheFirstObstacleIsTold) {

@@ -16,8 +16,7 @@ TEST_F(StoryTest, ThePlayerGetsAsFarAsHeHasWon) {
     EXPECT_TRUE(Driver::Sees("1-1 / 動き出す岩山 / クリア / イワガラド / クリアした難易度 / 2/3 / 達成率 / 0%"));
     EXPECT_TRUE(Driver::Sees("1-3 / 海が割れる日 / アビロス / NEW"));
     EXPECT_FALSE(Driver::Tap("地底からの使者"));
-    EXPECT_TRUE(Tap("次のACT"));  // isn't open: tells what opens it
-    EXPECT_TRUE(Driver::Sees("ACT 1"));
+    EXPECT_TRUE(Driver::Sees("ACT 1") && !Driver::Find("次のACT"));  // which isn't open
     EXPECT_TRUE(Tap("海が割れる日"));
     EXPECT_TRUE(Leads({1001003011, 1001003012, 1001003013}));
     EXPECT_EQ(Ctrl::I()->prop_Quest().QuestTitle, "メインクエスト");

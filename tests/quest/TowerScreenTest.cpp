@@ -221,6 +221,17 @@ TEST_F(TowerOnline, NoTowerIsOpen) {
     EXPECT_TRUE(Stands({HOME}));
 }
 
+TEST_F(TowerOnline, EachKaijuTellsHowLongItsTowerIsOpen) {
+    auto now = engine::Time::DeviceNow();
+    for (u64 tower : {1, 2})
+        AddRecord(home.result->tower_list) = {tower, now.AddDays(-1).ToNumber(), now.AddDays(static_cast<double>(tower)).ToNumber(), 0};
+    server.Answer(webif::tower::home::Request::url, home);
+    Open(TOWER__TOP);
+    EXPECT_TRUE(Driver::Sees("2021/01/14～2021/01/16 12:00まで"));
+    EXPECT_TRUE(Tap("次の怪獣"));
+    EXPECT_TRUE(Driver::WaitFor("2021/01/14～2021/01/17 12:00まで", 5));
+}
+
 TEST_F(TowerOnline, AnAreaStartsWithJustEnough) {
     Visit(600);
     EXPECT_TRUE(Driver::Sees("2021/01/14～2021/01/15 12:10まで"));

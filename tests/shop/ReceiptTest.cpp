@@ -105,9 +105,7 @@ TEST_F(ReceiptTest, APresentIsReceivedAndThere) {
     EXPECT_TRUE(Tap("閉じる"));
     EXPECT_TRUE(Driver::WaitFor("プレゼントはありません", 5));
     EXPECT_EQ(CountOf("/present/get_present"), 2u);
-    EXPECT_TRUE(Tap("一括受取"));
-    Driver::Wait(0.5f);
-    EXPECT_EQ(CountOf("/present/get_present"), 2u);
+    EXPECT_FALSE(Driver::Tap("一括受取"));  // there is nothing
     EXPECT_TRUE(Tap("戻る"));
     EXPECT_TRUE(Stands({HOME}));
 }

@@ -53,6 +53,18 @@ TEST(ScrollSnapSelectorTest, ADragTurnsAtMostOnePageAndTheViewGlidesThere) {
     }
 }
 
+TEST(ScrollSnapSelectorTest, APageIsNoRowHoweverLittleItSays) {
+    auto pager = MakePager(2);
+    auto page = SceneObject::Make("Page", pager->Content);
+    for (auto* text : {"チーム 2", "総合力 4157"}) {
+        auto label = SceneObject::Make("Text", page)->Add<engine::Label>();
+        label->Text = text;
+    }
+    Frames(1);
+    ASSERT_TRUE(Driver::Sees("総合力 4157"));
+    for (auto& item : Driver::Look()) EXPECT_FALSE(item.row) << item.text;
+}
+
 TEST(ScrollSnapSelectorTest, OnePageStaysWhereItIs) {
     auto pager = MakePager(1);
     EXPECT_TRUE(Driver::Drag(&pager->Owner(), {-900, 0}));

@@ -84,7 +84,6 @@ engine::Routine BattleArrivals::Seq_Metamorphosis(KaijuRef srcKj, u64 newCharaPa
     InitAttackRangeParam(*kj);
     if (!npcKj) to.BeforeMetamorphosisKaijuModel = srcKj;
     from.AfterMetamorphosisKaijuModel = kj;
-    if (m_Field.RemainEnemyHpModeKaiju == srcKj) m_Field.RemainEnemyHpModeKaiju = kj;
     std::vector<std::pair<KaijuRef, int>> before;
     for (auto& unit : m_Field.m_KaijuList) before.emplace_back(unit, unit->CurHP());
     m_Field.Remove(kj);
@@ -246,6 +245,7 @@ void BattleArrivals::TakePlaceOf(const KaijuRef& old, const KaijuRef& now, int h
     now->IsDropItemDropped(old->IsDropItemDropped());
     m_Hud.ChangeTeamMemberUIStatusKaiju(old, now);
     m_Field.Replace(old, now);
+    if (m_Field.RemainEnemyHpModeKaiju == old) m_Field.RemainEnemyHpModeKaiju = now;
     old->SetVisible(false);
     now->SetVisible(true);
 }

@@ -105,7 +105,8 @@ void BattleGameMain::GridMapState_PhaseEnd() {
     m_Field.m_IsPlayerPhase = !m_Field.m_IsPlayerPhase;
     Log::Info("<color=yellow>m_IsPlayerPhase:</color>", m_Field.m_IsPlayerPhase ? "True" : "False");
 
-    if (isTurnOver && m_Flow.CheckGameEnd(true)) return;
+    // What skills have brought down since the last action still counts for this turn.
+    if (isTurnOver && (m_Flow.CheckGameEnd(false) || m_Flow.CheckGameEnd(true))) return;
     m_Vitals.ChangeSpPoint(SP_POINT_PHASE_END, {}, isTurnOver ? PlayerSide::Enemy : PlayerSide::Player);
     if (!isTurnOver) m_Vitals.ChangeGeldaSpPoint(GELDA_SP_CHANGE_TIMING::PHASE_END);
     m_Skills.CheckSkillBoot_PhaseEnd(isTurnOver);

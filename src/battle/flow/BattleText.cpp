@@ -131,10 +131,13 @@ std::vector<std::string> BattleText::Table(const Targets& objects) const {
         hp = std::max(hp, DisplayWidth(Str(obj->MaxHP())));
     }
     name = std::min(name, Room - 2 * hp);
+    auto shortened = [name](const std::string& full) {
+        return DisplayWidth(full) <= name ? full : engine::Trim(FitWidth(full, name - 1)) + "…";
+    };
     std::vector<std::string> lines{std::string(static_cast<size_t>(name + 4), ' ') + engine::FitRight("HP", 2 * hp + 1) + "   SP"};
     for (auto& obj : objects) {
         std::string line =
-            Str(MarkOf(*obj), ' ', FitWidth(obj->Name(), name), ' ', number(obj->CurHP(), hp), '/', number(obj->MaxHP(), hp));
+            Str(MarkOf(*obj), ' ', FitWidth(shortened(obj->Name()), name), ' ', number(obj->CurHP(), hp), '/', number(obj->MaxHP(), hp));
         if (auto kj = obj->GetKaijuModel()) {
             auto& stat = kj->Stat();
             int sp = kj->MaxSP() > 0 ? kj->CurSP() * 100 / kj->MaxSP() : 0;

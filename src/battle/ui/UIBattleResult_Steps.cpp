@@ -175,17 +175,21 @@ void UIBattleResult::DropListNextPage() {
     }
 }
 
-// A tapped item, DNA or egg tells more of itself.
+// A tapped item, DNA or egg tells more of itself; while it can't, it takes no tap.
 engine::Routine UIBattleResult::Seq_ItemDetail() {
     auto* net = GameNetworkMgr::I();
     for (;; co_await NextFrame()) {
-        if (!m_IsActiveDropCellClick || !AreDropsOpen() || TutorialMgr::I()->IsPlaying()) continue;
+        bool mayTap = m_IsActiveDropCellClick && AreDropsOpen() && !TutorialMgr::I()->IsPlaying();
         Shared<OutGame::SmallIconData> tapped;
-        for (auto& icon : m_DropItemIconList_All)
-            if (!tapped && icon->Owner().Active() && icon->IsClick()) tapped = icon->CellData();
+        for (auto& icon : m_DropItemIconList_All) {
+            auto& data = icon->CellData();
+            bool hasDetail = data->m_RewardType == RewardType::Item || data->m_RewardType == RewardType::Dna ||
+                             data->m_RewardType == RewardType::BlankEgg;
+            icon->SetEnable(mayTap && hasDetail);
+            if (mayTap && hasDetail && !tapped && icon->Owner().Active() && icon->IsClick()) tapped = data;
+        }
         if (!tapped) continue;
         auto type = tapped->m_RewardType;
-        if (type != RewardType::Item && type != RewardType::Dna && type != RewardType::BlankEgg) continue;
         if (type == RewardType::Item && !m_IsRequestItem) {
             net->Item()->RequestItemList();
             if (!co_await net->WaitReply()) continue;

@@ -75,9 +75,6 @@ void UITeamMember::Init(int index, const UIKaijuStatusDispContents& contents, bo
     m_Index = index;
     m_IsLeft = isLeftToRight;
     Change(contents);
-    float hp = static_cast<float>(contents.BaseData.m_Hp_Max);
-    if (m_HpGauge) m_HpGauge->Init(hp, hp);
-    if (m_SpGauge) m_SpGauge->Init(0, static_cast<float>(contents.BaseData.m_Sp_Max));
     Show(Ref_LeaderSprite, contents.IsLeader);
     SetStatus(STATUS::NORMAL);
 }
@@ -89,6 +86,8 @@ void UITeamMember::Change(const UIKaijuStatusDispContents& contents) {
     if (Ref_Icon && param) Ref_Icon->Init(param->m_Id, m_IsLeft ? Icon::ICON_SIDE::LEFT : Icon::ICON_SIDE::RIGHT);
     SetSprite(Ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteM(contents.Type()));
     SetSprite(Ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteM(contents.BaseData.m_Rarity));
+    if (m_HpGauge) m_HpGauge->Init(static_cast<float>(contents.Hp), static_cast<float>(contents.BaseData.m_Hp_Max));
+    if (m_SpGauge) m_SpGauge->Init(static_cast<float>(contents.Sp), static_cast<float>(contents.BaseData.m_Sp_Max));
 }
 void UITeamMember::SetStatus(STATUS status) {
     auto color = status == STATUS::DEAD ? DeadColor : status == STATUS::END ? EndColor : NormalColor;

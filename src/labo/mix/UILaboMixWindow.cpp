@@ -31,10 +31,14 @@ void UILaboMixWindow::SetMaterialList(const Shared<UserCharaData>& base, const s
 
 void UILaboMixWindow::UpdateDisplay() {
     std::map<u64, u32> items;
-    for (auto& capsules : m_Bundle.capsules) items[capsules.item->m_Id] = static_cast<u32>(capsules.num);
+    Labo::Plan listed;  // those that serve it best first
+    for (auto& capsules : m_Bundle.capsules) {
+        items[capsules.item->m_Id] = static_cast<u32>(capsules.num);
+        listed.Add(RewardType::Item, capsules.item->m_Id, capsules.num);
+    }
     m_Plan = Labo::PlanMix(m_Base, {}, items);
     if (m_AfterParam) m_AfterParam->Init(m_Bundle.result, *m_Plan.after);
-    if (m_ScrollView) m_ScrollView->MakeItemList(m_Plan);
+    if (m_ScrollView) m_ScrollView->MakeItemList(listed);
     WriteCost(m_CostNum, m_Plan);
     if (auto& ok = ref_BtnList[static_cast<size_t>(Idx(BTN_KIND::Ok))])
         if (auto button = ok->Get<UICommon::UIWindowBtn>()) button->SetInteractable(m_Bundle.isPossible && m_Plan.IsPayable());

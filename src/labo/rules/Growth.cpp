@@ -65,14 +65,13 @@ bool CheckRarity(const Materials& materials) {
 
 ExpCalcParam ExpCalculation(const CharaData& kaiju, u64 exp) {
     ExpCalcParam result{.level = kaiju.Level(), .maxLevel = static_cast<u64>(LevelCapOf(kaiju)), .exp = kaiju.Exp() + exp};
-    auto isBelowCap = [&] { return static_cast<u64>(result.level) < result.maxLevel; };
-    while (isBelowCap() && result.exp != 0) {
+    while (static_cast<u64>(result.level) < result.maxLevel) {
         result.nextExp = NeedExp(kaiju, result.level + 1);
-        if (result.exp < result.nextExp) break;
+        if (result.exp == 0 || result.exp < result.nextExp) return result;
         result.exp -= result.nextExp;
         ++result.level;
     }
-    if (!isBelowCap()) result.exp = result.nextExp = 0;
+    result.exp = result.nextExp = 0;
     return result;
 }
 
@@ -108,18 +107,6 @@ u64 Requirement(const CharaData& base, int level) {
     return exp;
 }
 
-ExpCalcParam ResultLv(const CharaData& base, u64 exp) {
-    ExpCalcParam result{.level = base.Level(), .maxLevel = static_cast<u64>(LevelCapOf(base)), .exp = exp};
-    while (static_cast<u64>(result.level) < result.maxLevel) {
-        result.nextExp = NeedExp(base, result.level + 1);
-        if (result.exp < result.nextExp) return result;
-        result.exp -= result.nextExp;
-        ++result.level;
-    }
-    result.exp = result.nextExp = 0;
-    return result;
-}
-
 // In their order, until the EXP is reached or the gold, where it is told, is spent.
 Bundle Pick(const CharaData& base, const std::vector<Capsules>& capsules, u64 need, std::optional<u64> gold) {
     Bundle bundle;
@@ -136,7 +123,7 @@ Bundle Pick(const CharaData& base, const std::vector<Capsules>& capsules, u64 ne
         bundle.num += num;
         if (gold && num < stock.num && exp < need) break;
     }
-    bundle.result = ResultLv(base, exp);
+    bundle.result = ExpCalculation(base, exp - base.Exp());
     return bundle;
 }
 

@@ -212,6 +212,7 @@ protected:
 
     // ---- Presents and missions (OfflineServer_Items.cpp)
     void CountWaiting(webif::account::user_info::result_t& player);
+    bool IsBeginner();  // until he has received what the missions for beginners pay
     void AddPresent(const UICommon::IPresetBaseData& reward, u32 comment, const std::string& replace);  // to the box, for thirty days
     void PresentBonuses();                                                                              // those of the last log-in
     OrderedMap<u64, Mission>& Missions();

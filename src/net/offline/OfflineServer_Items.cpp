@@ -180,18 +180,23 @@ OrderedMap<u64, OfflineMemory::Mission>& OfflineServer::Missions() {
     return m_Missions;
 }
 
+bool OfflineServer::IsBeginner() {
+    return std::ranges::any_of(GameDataMgr::I()->GetDBMissionList(), [this](auto mission) {
+        return mission->Type() == MissionType::Beginner && !Missions()[mission->m_Id].isReceived;
+    });
+}
+
 // What the home screen's badges count.
 void OfflineServer::CountWaiting(account::user_info::result_t& player) {
     Answer(present::present_list::Request());
     player.present_unreceived_count = static_cast<u32>(m_Answers.ResPresentList()->result->present_list.size());
     player.successful_bid_unpaid_count = UnpaidLots();
-    player.is_begginer_mission_display = player.mission_unreceived_count = player.beginner_mission_unreceived_count = 0;
+    player.is_begginer_mission_display = IsBeginner();
+    player.mission_unreceived_count = player.beginner_mission_unreceived_count = 0;
     for (auto mission : GameDataMgr::I()->GetDBMissionList()) {
         auto& own = Missions()[mission->m_Id];
-        bool isBeginner = mission->Type() == MissionType::Beginner;
-        if (isBeginner && !own.isReceived) player.is_begginer_mission_display = 1;
         if (own.Status(*mission) != Achieved || mission->Type() == MissionType::Tower) continue;
-        ++(isBeginner ? player.beginner_mission_unreceived_count : player.mission_unreceived_count);
+        ++(mission->Type() == MissionType::Beginner ? player.beginner_mission_unreceived_count : player.mission_unreceived_count);
     }
 }
 

@@ -142,6 +142,7 @@ void OfflineServer::Answer(const goods_list::Request& request) {
     if (!request.market_goods_id) Count(MissionCategory::GoToTheMarket, 0, 0, 1);
     auto& result = NewAnswer(m_Answers.ResGoodsList());
     result.prompt_decision_market_buy_limit = MaxQuickBids - std::min(MaxQuickBids, m_QuickBids);
+    result.is_bid_price_limit = !m_IsFree && IsBeginner();  // the last mission for beginners lifts it, and says so
     result.goods_list = decltype(result.goods_list)::Empty();
     for (auto& auction : m_Auctions) {
         auto& lot = auction.m_Lot;

@@ -130,7 +130,7 @@ engine::Routine QuestDifficultyMain::Greet() {
 void QuestDifficultyMain::UpdateCosts() {
     auto events = User::UserParam::I()->GetEventDataList(CategoryOf(m_QuestKind).pos);
     auto headline = HeadlineOf(OutGameCtrl::I()->prop_Quest().DiffcultyIds[0]);
-    auto running = Quest::RunningBonuses(events, headline && headline->m_EventID != 0, Net()->GetDateTimeNow());
+    auto running = Quest::RunningBonuses(events, headline ? headline->m_EventID : 0, Net()->GetDateTimeNow());
     ShowTelop(Quest::BonusText(running));
     auto have = MainUI()->GetLocalUserVitality();
     for (auto& cell : m_DataTable) Quest::SetCost(*cell, running, have);

@@ -69,7 +69,7 @@ void UIQuestDifficultyCell::SetUpCell(const Shared<QuestDifficultyCellData>& dat
 
 // The gauges show the same amount in different colours: above a half, above a quarter, below.
 void UIQuestDifficultyCell::ShowHp(const DispCharaData& data) {
-    u64 remained = data.m_RemainedHp != 0 ? data.m_RemainedHp : data.m_MaxHp;
+    u64 remained = data.NextHp();
     Write(ref_RemainHp, remained);
     Write(ref_MaxHp, data.m_MaxHp);
     bool isFound = false;

@@ -32,11 +32,11 @@ std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestPara
     return achieved;
 }
 
-std::vector<User::EventData> RunningBonuses(const std::vector<User::EventData>& events, bool isEventQuest, const DateTime& now) {
+std::vector<User::EventData> RunningBonuses(const std::vector<User::EventData>& events, u64 eventId, const DateTime& now) {
     auto running = events;
     std::erase_if(running, [&](auto& event) {
         return event.m_EventType == EventType::None || Global::IsEventTypeQuest(event.m_EventType) || event.m_EndDate <= now ||
-               (event.m_EventType == EventType::RareCharaPickup && !isEventQuest);
+               (event.m_EventType == EventType::RareCharaPickup && event.m_EventId != eventId);
     });
     return running;
 }

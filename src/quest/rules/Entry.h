@@ -22,8 +22,9 @@ std::vector<bool> OpenDifficulties(const Progress& progress, const List<u64>& id
 // The first challenge is to win: offline it counts as achieved once the quest was cleared.
 std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestParam& quest, bool isOffline);
 
-// Of the events of a screen those that lower a cost or raise a gain now. Rare kaiju appear in quests of events only.
-std::vector<User::EventData> RunningBonuses(const std::vector<User::EventData>& events, bool isEventQuest, const DateTime& now);
+// Of the events of a screen those that lower a cost or raise a gain now. A rare kaiju appears in quests of its own event only:
+// `eventId` is that of the quest, or 0.
+std::vector<User::EventData> RunningBonuses(const std::vector<User::EventData>& events, u64 eventId, const DateTime& now);
 std::string BonusText(const std::vector<User::EventData>& running);                   // the one to tell of; empty: none
 int StaminaOf(const QuestParam& quest, const std::vector<User::EventData>& running);  // for one time; an event may halve it
 int NeedValue(const QuestParam& quest, const std::vector<User::EventData>& running);  // ... or 1, of plays that are counted

@@ -61,7 +61,7 @@ void UIQuestPageCtrl::DispChange(int page) {
     for (auto kind : {BTN_KIND::LEFT, BTN_KIND::RIGHT})
         if (auto object = GetBtnObj(Idx(kind)))
             if (auto button = object->Get<UICommon::UIOutGameBtnBase>())
-                button->SetEnableInput(kind == BTN_KIND::LEFT ? page > 0 : page + 1 < static_cast<int>(m_PageDots.size()));
+                button->SetEnableInput(IsOpen(kind == BTN_KIND::LEFT ? page - 1 : page + 1));
 }
 
 bool UIQuestPageCtrl::DispUpdate() {

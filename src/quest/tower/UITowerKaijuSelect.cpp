@@ -45,7 +45,6 @@ engine::Routine UITowerKaijuSelect::LoadKaijuSelectTop(std::vector<Quest::OpenTo
     if (ids == m_TowerIds) co_return;
     Clear();
     m_TowerIds = ids;
-    Write(ref_DateText, PeriodText(towers[0].m_StartDate, towers[0].m_EndDate) + "まで");
     LoadObjList loads;
     for (auto& tower : towers)
         loads.AddLoadAsync(m_Banners.emplace_back(SimpleComponent<UITowerKaijuParam>::Make()), tower.m_DBTower->m_TopPfbPath);
@@ -87,6 +86,7 @@ void UITowerKaijuSelect::SetRewardKaijuData(const std::vector<Quest::OpenTower>&
         banner.m_DnaNum = dna.Get(banner.m_CharaParamId);
         banner.m_IsNew = !dna.Contains(banner.m_CharaParamId);
         banner.m_IsSelected = towers[i].IsSelected();
+        banner.m_Period = PeriodText(towers[i].m_StartDate, towers[i].m_EndDate) + "まで";
         m_Banners[i]->SetActive(true);
         UIAnimatorCtrl(banner.Get<engine::Animator>(), 0).Play(banner.m_IsSelected ? "Off" : "On");
         auto kaiju = GameDataMgr::I()->GetDBCharaParam(banner.m_CharaParamId);
@@ -103,6 +103,7 @@ void UITowerKaijuSelect::SetKaijuSelectBtn() const {
 void UITowerKaijuSelect::SetDispKaijuSelect() const {
     auto shown = Shown();
     engine::AltText::Set(Owner(), shown ? shown->Get<engine::AltText>()->Text : "");  // the one to choose comes first
+    Write(ref_DateText, shown ? shown->m_Period : "");
     Write(ref_DnaText, shown ? shown->m_DnaNum : 0);
     Show(ref_NewIcon, shown && shown->m_IsNew);
     Show(ref_SelectText, shown && shown->m_IsSelected);

@@ -18,6 +18,7 @@ class UITowerKaijuParam : public UIBase {
     u64 m_CharaParamId = 0, m_DnaNum = 0;
     bool m_IsNew = false;       // the player has no DNA of it
     bool m_IsSelected = false;  // its tower has been explored
+    std::string m_Period;       // in which the tower is open
 };
 
 class UITowerKaijuSelect : public UICommon::UIOutGameBase {

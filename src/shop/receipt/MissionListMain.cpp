@@ -87,10 +87,14 @@ void MissionListMain::ShowList() {
     bool isBeginner = IsOpen(MissionsOf(MissionTab::BEGINNER));
     m_UIMain->SetTabDisp(MissionTab::BEGINNER, isBeginner);
     if (!isBeginner && m_UIMain->GetSeletTab() == MissionTab::BEGINNER) m_UIMain->SetSeletTab(MissionTab::NORMAL);
+    int clear = 0;
     for (int i = 0; i < Idx(MissionTab::NUM); ++i) {
         auto tab = static_cast<MissionTab>(i);
-        m_UIMain->SetBadge(tab, m_ref_MainUnitHdl->prop_UIModule()->CountBadge(Shop::CountOf(MissionsOf(tab), STATUS::CLEAR)));
+        int count = Shop::CountOf(MissionsOf(tab), STATUS::CLEAR);
+        clear += count;
+        m_UIMain->SetBadge(tab, m_ref_MainUnitHdl->prop_UIModule()->CountBadge(count));
     }
+    m_UIMain->SetClearNum(clear);
     m_Tab = m_UIMain->GetSeletTab();
     m_UIMain->SetNoteText(s_MissionInfo[m_Tab].note);
     m_UIList->MakeItemDataList(MissionsOf(m_Tab));

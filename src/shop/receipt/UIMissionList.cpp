@@ -29,6 +29,9 @@ DESCRIBE(UIMissionList) {
         .With<UICommon::UIOutGameBtn>({"ALL_ACQUIRE"});
     FIELD(ref_Note);
 }
+void UIMissionList::SetClearNum(int num) {
+    if (auto all = GetBtnObj(Idx(BTN_KIND::ALL_ACQUIRE))) all->Get<UICommon::UIOutGameBtnBase>()->SetEnable(num > 0);
+}
 
 DESCRIBE(UIMissionCell) {
     FIELD(tmpl_IconPreset);

@@ -18,6 +18,7 @@ class UIMissionList : public UICommon::UITabBar<MissionTab> {
     COMPONENT(UIMissionList, UICommon::UITabBar<MissionTab>)
     MEMBER_ENUM(BTN_KIND, NONE = -1, BEGINNER, NORMAL, DAILY, WEEKLY, MONTHLY, SPECIAL, CAMPAIGN, ALL_ACQUIRE, NUM)
     void SetNoteText(const std::string& text) { Write(ref_Note, text); }
+    void SetClearNum(int num);  // whose rewards wait, in all tabs
     engine::Ref<engine::Label> ref_Note;
 };
 

@@ -51,6 +51,10 @@ DESCRIBE(UIPresentBox) {
     FIELD(ref_BtnList).Entries<UIPresentBox::BTN_KIND>();
     FIELD(m_PresentNumText);
 }
+void UIPresentBox::SetPresentNum(u64 num) {
+    Write(m_PresentNumText, num);
+    if (auto all = GetBtnObj(Idx(BTN_KIND::ALL_ACQUIRE))) all->Get<UICommon::UIOutGameBtnBase>()->SetEnable(num > 0);
+}
 
 DESCRIBE(UIPresentCell) {
     FIELD(m_BaseIcon);

@@ -27,7 +27,7 @@ struct PresentCellData : UICommon::CellDataBase, UICommon::RewardRecord {
 class UIPresentBox : public UICommon::UIOutGameBase {
     COMPONENT(UIPresentBox, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, ALL_ACQUIRE, NUM)
-    void SetPresentNum(u64 num) { Write(m_PresentNumText, num); }
+    void SetPresentNum(u64 num);
     engine::Ref<engine::Label> m_PresentNumText;
 };
 

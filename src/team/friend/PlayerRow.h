@@ -2,6 +2,7 @@
 // list's cells.
 #pragma once
 #include "collection/UIKaijuListCell.h"
+#include "engine/AltText.h"
 #include "net/api/shared.h"
 #include "team/FriendCellData.h"
 #include "ui/base/Show.h"
@@ -17,6 +18,7 @@ public:
     void SetUpCell(const Shared<Data>& data) override {
         UICommon::UIScrollListCellBase<Data>::SetUpCell(data);
         auto& cell = *this->m_CellData;
+        if (m_IconPos) engine::AltText::Set(*m_IconPos, cell.m_SortedBy);
         ShowKaijuIcon(m_CharaIcon, tmpl_CharaIcon, m_IconPos, cell.m_UserCharaData);
         Show(m_FriendMark, cell.m_FriendParam->m_IsFriend);
         Write(m_UserName, cell.m_FriendParam->m_UserName);

@@ -2,6 +2,7 @@
 
 #include "collection/UIKaijuListCell.h"
 #include "collection/detail/UIDetailStatusRadarChart.h"
+#include "engine/AltText.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "ui/base/Show.h"
@@ -42,6 +43,7 @@ void UITeamUnitCell::Update_Disp() {
     if (!isThere) return;
 
     if (!m_IconCell && tmpl_IconCell && ref_AttachPos) m_IconCell = engine::Instantiate(tmpl_IconCell, ref_AttachPos);
+    if (ref_AttachPos) engine::AltText::Set(*ref_AttachPos, isSupport ? "サポート" : "");  // the slot's place tells that in the picture
     if (m_IconCell) {
         auto icon = Shared<KaijuCellData>::Make();
         icon->m_CharaData = kaiju;

@@ -31,7 +31,7 @@ void UIBoostRetryDialog::SetupData(const QuestParam& quest_param, int play_count
 
     std::string label = Global::CostType_Number;
     auto events = User::UserParam::I()->GetQuestEventDataList(m_QuestKind);
-    m_Data->m_NeedValue = Quest::NeedValue(quest_param, Quest::RunningBonuses(events, false, Server::Now()));
+    m_Data->m_NeedValue = Quest::NeedValue(quest_param, Quest::RunningBonuses(events, 0, Server::Now()));
     if (m_QuestKind == QuestKind::Dna) m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.m_DnaQuestCount);
     else if (m_QuestKind == QuestKind::Factor) m_Data->m_PossibleValue = static_cast<int>(m_UserVitality.m_FactorQuestCount);
     else {

@@ -1,5 +1,7 @@
 // The base of all records behind the cells of a list. The screen owns them; the cell that shows one holds the same record.
 #pragma once
+#include <string>
+
 #include "engine/Values.h"
 
 namespace UICommon {
@@ -12,6 +14,7 @@ struct CellDataBase {
     Prop<int> Index;             // in the list
     Prop<int> SelectInCell{-1};  // the button pressed inside the cell, as long as the list tells of it
     Prop<int> StencilIndex{-1};  // of the mask that its images are drawn through
+    std::string m_SortedBy;      // "HP 1430": why it stands where it does, unless the cell shows that anyway
 };
 
 }  // namespace UICommon

@@ -5,6 +5,7 @@
 
 class ScrollSnapSelector : public engine::ScrollView {
     COMPONENT(ScrollSnapSelector, engine::ScrollView)
+    ScrollSnapSelector() { HasPages = true; }
     void SetPage(int w_page, int h_page);
     void ResetPage();  // stays where it is, after a change of the page counts
     engine::Vector2 GetSnapPosition() const;

@@ -62,7 +62,8 @@ public:
     }
     static bool IsFirstChar(FilterName filterName, const std::string& name);
 
-    // ---- Sorting (SearchMgr_Sort.cpp). Reverse turns the chosen key, not the rules that break ties.
+    // ---- Sorting (SearchMgr_Sort.cpp). Reverse turns the chosen key, not the rules that break ties. Each record is told by what
+    // it was sorted.
     template <class T>
     using Cells = List<Shared<T>>;
     static void SortMarket(Cells<KaijuMarket::GoodsTagData>& list, SortType type, SortOrder order);
@@ -73,9 +74,6 @@ public:
     static void SortGeldaSpList(Cells<OutGame::KaijuCellData>& list);
     static void SortDioramaItemList(Cells<OutGame::DioramaItemCellData>& list, SortType type, SortOrder order);
     static void SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, SortType type, SortOrder order);
-    // "HP 1430", unless a row tells that anyway.
-    static std::string SortedBy(const ::CharaData& kaiju, SortType type);
-    static std::string SortedBy(const KaijuMarket::GoodsTagData& goods, SortType type);
 
 private:
     static std::vector<u32> FilterCharas(const std::vector<Shared<::CharaData>>& kaijus, const FilterData& data);

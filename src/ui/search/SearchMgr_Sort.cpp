@@ -58,6 +58,15 @@ bool AddKaijuKey(SortKeys<T>& keys, SortType type, bool isReversed = false) {
     return true;
 }
 
+// A cell shows the stars and the level itself.
+template <class T>
+void TellOrder(List<Shared<T>>& list, SortType type) {
+    auto value = type == SortType::Rarity || type == SortType::Lv ? nullptr : ValueOf(type);
+    for (auto& row : list)
+        if (row)
+            row->m_SortedBy = value && IsKnown(row->CharaData()) ? Str(SortTypeName::GetSortName(type), ' ', value(*row->CharaData())) : "";
+}
+
 // Ties are broken by these keys, except the one that was chosen.
 template <class T>
 void BreakTies(SortKeys<T>& keys, SortType chosen, std::initializer_list<SortType> types) {
@@ -66,11 +75,6 @@ void BreakTies(SortKeys<T>& keys, SortType chosen, std::initializer_list<SortTyp
 }
 
 }  // namespace
-
-std::string SearchMgr::SortedBy(const ::CharaData& kaiju, SortType type) {
-    auto value = type == SortType::Rarity || type == SortType::Lv ? nullptr : ValueOf(type);
-    return value && kaiju.CurrentParam() ? Str(SortTypeName::GetSortName(type), ' ', value(kaiju)) : "";
-}
 
 void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type, SortOrder order, SortScene sortScene) {
     using Cell = OutGame::KaijuCellData;
@@ -105,6 +109,7 @@ void SearchMgr::SortCharaList(Cells<OutGame::KaijuCellData>& list, SortType type
         default: BreakTies(keys, type, {SortType::Order50});
     }
     keys.Sort();
+    TellOrder(list, type);
 }
 
 void SearchMgr::SortGeldaSpList(Cells<OutGame::KaijuCellData>& list) {
@@ -119,6 +124,7 @@ void SearchMgr::SortDnaList(Cells<OutGame::DnaCellData>& list, SortType type, So
     if (!AddKaijuKey(keys, type, order == SortOrder::Reverse)) Unsupported(type);
     BreakTies(keys, type, {SortType::Rarity, SortType::Lv});
     keys.Sort();
+    TellOrder(list, type);
 }
 
 namespace {
@@ -137,19 +143,16 @@ void SortPlayers(SortKeys<T>& keys, SortType type, SortOrder order) {
 void SearchMgr::SortFriendList(Cells<OutGame::UIFriendCellData>& list, SortType type, SortOrder order) {
     SortKeys keys(list, [](const OutGame::UIFriendCellData& c) { return IsKnown(c.m_UserCharaData); });
     SortPlayers(keys, type, order);
+    TellOrder(list, type);
 }
 
 void SearchMgr::SortSupportList(Cells<OutGame::SupportCellData>& list, SortType type, SortOrder order) {
     SortKeys keys(list, [](const OutGame::SupportCellData& c) { return IsKnown(c.m_UserCharaData); });
     keys.Add([](const OutGame::SupportCellData& c) { return !c.m_IsFriend; });
     SortPlayers(keys, type, order);
+    TellOrder(list, type);
 }
 
-std::string SearchMgr::SortedBy(const KaijuMarket::GoodsTagData& goods, SortType type) {
-    if (type == SortType::Price) return Str(SortTypeName::GetSortName(type), ' ', goods.LowestPrice);
-    if (type == SortType::JoinNum) return Str(SortTypeName::GetSortName(type), ' ', goods.JoinNum);
-    return goods.m_CharaData ? SortedBy(*goods.m_CharaData, type) : "";
-}
 void SearchMgr::SortMarket(Cells<KaijuMarket::GoodsTagData>& list, SortType type, SortOrder order) {
     using Goods = KaijuMarket::GoodsTagData;
     bool isReversed = order == SortOrder::Reverse;
@@ -163,6 +166,11 @@ void SearchMgr::SortMarket(Cells<KaijuMarket::GoodsTagData>& list, SortType type
     BreakTies(keys, type, {SortType::Rarity});
     keys.Add([](const Goods& g) { return g.GoodsId; });
     keys.Sort();
+    TellOrder(list, type);
+    if (type != SortType::Price && type != SortType::JoinNum) return;
+    for (auto& goods : list)
+        if (goods)
+            goods->m_SortedBy = Str(SortTypeName::GetSortName(type), ' ', type == SortType::Price ? goods->LowestPrice : goods->JoinNum);
 }
 
 // ---- Diorama parts: Reverse turns every rule

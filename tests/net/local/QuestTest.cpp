@@ -1,5 +1,6 @@
 // Quests and towers of a kept player.
 #include "LocalServerTest.h"
+#include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/DBUserRank.h"
@@ -195,6 +196,25 @@ TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
     for (auto& tower : net.Tower()->ResTowerHome()->result->tower_list) EXPECT_EQ(tower->status, 0u);
     EXPECT_TRUE(Progress().quest_list.empty());
     EXPECT_FALSE(isReceived());
+}
+
+TEST_F(LocalQuestTest, AMissionAsksForAVictoryWithoutHelp) {
+    auto& missions = data.GetDBMissionList();
+    auto alone = std::ranges::find_if(missions, [](auto mission) {
+        return mission->m_Category == MissionCategory::TargetQuestNotSupport && mission->m_VariableId == TowerArea;
+    });
+    ASSERT_NE(alone, missions.end());
+    u64 id = (*alone)->m_Id;
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
+    u64 helper = net.Quest()->ResQuestSupportList()->result->support_list[0]->user->user_id;
+    for (u64 support : {helper, u64(0)}) {
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestStart(u64(1), support, TowerArea, 1, false, std::optional<u64>()); }), "");
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(BattleId()); }), "");
+        EXPECT_EQ(End(BattleId()), "");
+        Change([&](LocalPlayer& player) { EXPECT_EQ(player.memory.m_Missions[id].progress, support == 0 ? 1u : 0u); });
+    }
 }
 
 // An hour back is a journey west, and leaves him where he was. A clock that was a month ahead has opened towers for no day of his.

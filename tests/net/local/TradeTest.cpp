@@ -96,6 +96,18 @@ struct LocalTrade : LocalServerTest {
 
 }  // namespace
 
+TEST_F(LocalTrade, TheLastMissionForBeginnersLiftsTheLimitOfBids) {
+    auto isLimited = [this] {
+        Lot([](auto&) { return false; });
+        return net.Market()->ResGoodsList()->result->is_bid_price_limit == 1;
+    };
+    EXPECT_TRUE(isLimited());
+    Change([](LocalPlayer& player) {
+        for (auto& [id, mission] : player.memory.m_Missions) mission.isReceived = true;
+    });
+    EXPECT_FALSE(isLimited());
+}
+
 TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     EXPECT_EQ(Notices(), 0u);
     EXPECT_FALSE(Lot([](auto& lot) { return lot.status != 0 || lot.bid_price != 0; }));

@@ -26,7 +26,11 @@ Shared<ItemCounterCellData> ItemCounterCellData::Clone() const {
 void UIItemCounter::SetUpCell(const Shared<ItemCounterCellData>& changed_data) {
     Base::SetUpCell(changed_data);
     if (!m_CellData) return;
-    if (!m_Icon && tmpl_Icon && ObjectOf(OBJECT_KIND::ICON_POS)) m_Icon = engine::Instantiate(tmpl_Icon, ObjectOf(OBJECT_KIND::ICON_POS));
+    if (!m_Icon && tmpl_Icon && ObjectOf(OBJECT_KIND::ICON_POS)) {
+        m_Icon = engine::Instantiate(tmpl_Icon, ObjectOf(OBJECT_KIND::ICON_POS));
+        for (auto& mark : {m_DisableText, m_UseText, m_TargetText})  // they speak of the item, and don't name the row
+            if (auto button = m_Icon->GetBtnObj(0); mark && button) mark->Owner().SetParent(button);
+    }
     if (m_Icon) m_Icon->SetUpCell(m_CellData->m_ItemCellData);
     m_CellData->DispUpdate(true);
     Update_Disp();

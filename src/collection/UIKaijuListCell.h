@@ -32,12 +32,14 @@ class UIKaijuListCell : public ObjectCell<KaijuCellData, KaijuCellObject> {
 
     engine::Ref<engine::Image> ref_AwakeningMark;
     engine::Ref<UICommon::UITextCtrl> ref_PointRate;  // of a kaiju that the arena favours
+    List<engine::Ref<engine::AltText>> ref_InTurn;    // in words: all that the picture shows there one after the other
 
 private:
     void SetUpCellDispData(const CharaData& kaiju);
     void HideOverlays() const;
-    void ShowLevelSlot(KaijuCellObject kind) const;  // the level, or a mark in its place
-    engine::Routine DispFactor();                    // the level and the strengthening factor in turn
+    void ShowLevelSlot(KaijuCellObject kind) const;   // the level, or a mark in its place
+    void TellInTurn(std::vector<std::string> marks);  // none: only the level
+    engine::Routine DispFactor();                     // the level and the strengthening factor in turn
     void UpdateArenaBonus(const CharaData& kaiju);
     engine::Routine DispArenaBonus(std::vector<KaijuCellObject> marks, std::string rate);  // ... and the arena's marks
     engine::RoutineHandle m_IEnumerator_Factor, m_ArenaBonus;

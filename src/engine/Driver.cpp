@@ -16,9 +16,11 @@ namespace engine {
 namespace {
 
 int s_Awaited = -1;  // the last frame in which somebody waited for the player
+std::string s_Recalled;
 
 const ResetHook s_Reset([] {
     s_Awaited = -1;
+    s_Recalled.clear();
     Driver::Extras().clear();
     Driver::Commands().clear();
 });
@@ -43,6 +45,8 @@ void Driver::Await(std::string words) {
     s_Awaited = Time::FrameCount();
     Extras()["awaited"].advice = [words = std::move(words)] { return s_Awaited == Time::FrameCount() ? words : ""; };
 }
+void Driver::Recall(std::string text) { s_Recalled = std::move(text); }
+std::string Driver::TakeRecalled() { return std::exchange(s_Recalled, {}); }
 bool Driver::Busy() {
     if (Input::IsTapAwaited() || s_Awaited == Time::FrameCount()) return false;
     return std::ranges::any_of(Extras(), [](auto& e) {

@@ -84,6 +84,9 @@ public:
     static std::map<std::string, Extra>& Extras();
     // Said in each frame by whoever waits for the player, and what for, where the page doesn't tell it.
     static void Await(std::string words = {});
+    // What stood there for moments only: a terminal keeps it until the player types again, who may have looked away.
+    static void Recall(std::string text);
+    static std::string TakeRecalled();  // "" when nothing was said since
     static bool Busy();        // some scene goes on by itself, and nobody waits for the player
     static bool ShowsCells();  // some scene shows a field whose cells take touches
     // Further commands for the terminal by their first word. They get the rest of the line and answer false when

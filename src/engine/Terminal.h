@@ -25,6 +25,7 @@ private:
     std::vector<std::string> Lines();  // for a script
     void Print();                      // them, if they changed, and the answer
     void Draw();                       // for a person
+    void Recall();                     // what stood there for moments only
     void DrawChanged(std::vector<Row> screen);
     Row LastRow(bool isOpen) const;  // what can be typed now
     std::vector<std::string> Help() const;

@@ -39,10 +39,15 @@ void Terminal::Print() {
         std::cout << std::string(static_cast<size_t>(m_Width), '-') << '\n';
         for (auto& l : lines) std::cout << l << '\n';
     }
+    Recall();
     if (!m_Answer.empty()) std::cout << "> " << m_Answer << '\n';
     std::cout << std::flush;
     m_Printed = std::move(lines);
     m_Answer.clear();
+}
+
+void Terminal::Recall() {
+    if (auto text = Driver::TakeRecalled(); !text.empty()) m_Answer = std::move(text);
 }
 
 // ---- For a person --------------------------------------------------------------------------------
@@ -124,6 +129,7 @@ void Terminal::Draw() {
         m_Width = width;
         m_Height = height;
     }
+    Recall();
     auto items = Driver::Look();
     // A screen builds up bit by bit. Until it rests the old picture stays: its numbers still mean what the player sees.
     constexpr double LongestChange = 0.5;

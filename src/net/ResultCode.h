@@ -3,7 +3,8 @@
 #include "engine/Enum.h"
 #include "engine/Values.h"
 
-ENUM(ResultCode, None = 0, S0000, E9010, E9001,
+ENUM(ResultCode, None = 0, S0000, E9010,
+     E9001,  // the device can't keep the player (LocalServer)
      E9002,  // too little currency to pay a lot
      E9003,  // the text contains inappropriate characters
      E9004,
@@ -38,8 +39,9 @@ ENUM(ResultCode, None = 0, S0000, E9010, E9001,
 
 ENUM(ResultCodeType, Unexpected = 0, Success, Error, Notice);
 
-// None when the text names no code.
+// None when the text names no code. In further lines LocalServer tells the player why.
 inline ResultCode ToResultCode(std::string_view text) {
+    text = text.substr(0, text.find('\n'));
     auto code = ParseEnum<ResultCode>(text);
     return code && NameOf(*code) == text ? *code : ResultCode::None;  // a bare number is no name
 }

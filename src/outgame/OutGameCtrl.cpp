@@ -100,6 +100,14 @@ void OutGameCtrl::Destroy() {
     prop_IsRequestDnaDetail(false);
 }
 
+void OutGameCtrl::ForgetPlayer() {
+    m_ArenaUserData = std::make_unique<ArenaUserData>();
+    m_QuestLists = {};
+    prop_IsOpens({});
+    prop_StoryPlace({});
+    prop_PrevTowerAreaId(0);
+}
+
 bool OutGameCtrl::IsTop(const OutGameBase& screen) const {
     bool isStill = m_State == STATE::UPDATE && (m_NextKind == SCREEN_KIND::NONE || m_NextKind == m_CrntKind);
     return isStill && !m_OutGameCtrlList.empty() && m_OutGameCtrlList.back()->Ctrl().Get() == &screen;

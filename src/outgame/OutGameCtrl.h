@@ -103,6 +103,7 @@ public:
     static std::string GetTowerAreaShortName(u64 areaId);
 
     // ---- What screens hand to each other
+    void ForgetPlayer();  // another account follows
     Prop<ChosenQuest> prop_Quest;
     Prop<QuestOptions> prop_QuestOptions;  // of the difficulty, or the tower area, that starts once the team stands
     Prop<PlayedQuest> prop_PlayedQuest;

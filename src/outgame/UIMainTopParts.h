@@ -31,7 +31,6 @@ struct MainDispValue {
     int m_UserRank = 0;  // 0 until the first refresh
     u64 m_UserExp = 0;
     u64 m_StaminaNum = 0, m_StaminaMax = 0;
-    DateTime m_StaminaRecoveryDate;
     u64 m_DnaQpNum = 0, m_DnaQpMax = 0, m_FactorQpNum = 0, m_FactorQpMax = 0;
     u64 m_Currency = 0, m_Gold = 0, m_VossaksCoin = 0;
     float m_min = 0, m_sec = 0;  // until the next point of stamina

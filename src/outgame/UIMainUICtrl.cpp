@@ -1,11 +1,9 @@
 #include "outgame/UIMainUICtrl.h"
 
 #include "core/ByName.h"
-#include "core/Global.h"
 #include "engine/AltText.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
-#include "net/Server.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIArenaHelpWindow.h"
@@ -53,10 +51,6 @@ void UIMainUICtrl::OnCreate() {
     if (ref_BottomTelop) ref_BottomTelop->SetActive(false);
     if (m_UITop) m_UITop->OnceMakeParts();
     prop_IsprocessToHome(true);
-}
-void UIMainUICtrl::OnStart() {
-    SetupButton();
-    t_RcvTime = Server::Now();
 }
 void UIMainUICtrl::OnDestroy() {
     m_ref_CharaDetailUnit = nullptr;
@@ -183,13 +177,6 @@ void UIMainUICtrl::ParamUpdate(bool is_force) {
     v.m_Currency = player->TotalCurrency();
     v.m_Gold = player->Gold();
     v.m_VossaksCoin = player->VossaksCoin();
-    if (v.m_StaminaNum >= v.m_StaminaMax) return;
-
-    // The countdown keeps its phase: the date only moves by whole points.
-    if (m_PrevStamina < 0) m_PrevStamina = LowInt(v.m_StaminaMax);
-    if (!m_IsStaminaBelow) v.m_StaminaRecoveryDate = Server::IsOffline() ? t_RcvTime : vitality.m_StaminaRecoveryDate;
-    v.m_StaminaRecoveryDate = User::UserVitality::StaminaDate(v.m_StaminaRecoveryDate, m_PrevStamina - LowInt(v.m_StaminaNum));
-    m_IsStaminaBelow = true;
 }
 
 User::UserVitality UIMainUICtrl::GetLocalUserVitality() const {
@@ -302,23 +289,17 @@ void UIMainUICtrl::OnClickTopBox(int index) {
     PlaySE(SYSTEM_SE::SELECT);
 }
 
-// Counts down to the next point and adds it when the countdown passes 0:00, until the server tells anew.
+// Counts down to the next point and shows it when it is there.
 void UIMainUICtrl::UpdateStamina() {
     auto& v = *m_DispValue;
     if (v.m_StaminaNum >= v.m_StaminaMax) return;
-    auto span = v.m_StaminaRecoveryDate - Server::Now();
-    v.m_min = static_cast<float>(std::abs(span.Minutes() % Global::StaminaRecovaryMinute));
-    v.m_sec = static_cast<float>(std::abs(span.Seconds()));
-    if (v.m_min > 0 || v.m_sec > 0) {
-        m_IsUpdateStamina = true;
-        return;
-    }
-    if (!std::exchange(m_IsUpdateStamina, false)) return;
-    m_PrevStamina = LowInt(++v.m_StaminaNum);
+    auto vitality = User::UserParam::I()->UserVitality();
+    auto left = vitality.NextStamina();
+    v.m_min = static_cast<float>(left.Minutes());
+    v.m_sec = static_cast<float>(left.Seconds());
+    u64 stamina = vitality.GetaAssumedRecoveredStamina();
+    if (std::exchange(v.m_StaminaNum, stamina) == stamina) return;
     if (auto boxes = m_UITop ? m_UITop->prop_PartsHdl() : Ref<UIMainTopSubParts>()) boxes->SetStamina(v.m_StaminaNum, v.m_StaminaMax);
-    if (v.m_StaminaNum < v.m_StaminaMax) return;
-    m_IsStaminaBelow = false;
-    m_PrevStamina = -1;
 }
 
 // ---- Popups

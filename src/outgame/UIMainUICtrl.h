@@ -85,7 +85,7 @@ class UIMainUICtrl : public UICommon::UIOutGameBase {
     void UpdateRankup();
 
     void OnCreate() override;
-    void OnStart() override;
+    void OnStart() override { SetupButton(); }
     void OnFrame() override;
     void OnDestroy() override;
 
@@ -105,10 +105,6 @@ private:
     engine::Ref<UICommon::UITextCtrl> m_Title;
     Shared<DispValue> m_DispValue;
     DISP_MODE m_DispMode = DISP_MODE::NONE_PARAM;
-    DateTime t_RcvTime;
-    bool m_IsUpdateStamina = false;  // the countdown has been above 0 since the last point
-    int m_PrevStamina = -1;          // the value for which the recovery date stands
-    bool m_IsStaminaBelow = false;   // and whether it has been taken
     engine::Ref<ShopPopupCtrl> m_ref_PaidPopup;
     std::shared_ptr<OutGameCharaDetailUnit> m_ref_CharaDetailUnit;
     std::shared_ptr<OutGameSkillDetailUnit> m_ref_SkillDetailUnit;

@@ -100,6 +100,7 @@ struct UserVitality {
     static u64 RecoveredStamina(const DateTime& since, const DateTime& now);
     static DateTime StaminaDate(const DateTime& since, double points);
     u32 GetaAssumedRecoveredStamina() const;  // with what has come back since the server last told
+    TimeSpan NextStamina() const;             // until one more is back
     DateTime FullStaminaDate() const { return StaminaDate(m_StaminaRecoveryDate, static_cast<double>(m_MaxStamina) - m_Stamina); }
 };
 

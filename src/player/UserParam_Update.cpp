@@ -149,6 +149,11 @@ u32 UserVitality::GetaAssumedRecoveredStamina() const {
     u64 back = RecoveredStamina(m_StaminaRecoveryDate, Server::Now());
     return static_cast<u32>(std::min<u64>(m_Stamina + back, m_MaxStamina));
 }
+TimeSpan UserVitality::NextStamina() const {
+    constexpr s64 Each = Global::StaminaRecovaryMinute * TimeSpan::PerMinute;
+    s64 since = (Server::Now() - m_StaminaRecoveryDate).Ticks() % Each;
+    return TimeSpan((since < 0 ? 0 : Each) - since);
+}
 
 // ---- Events --------------------------------------------------------------------------------------
 

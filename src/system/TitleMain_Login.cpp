@@ -115,10 +115,7 @@ Routine TitleMain::EnterGame() {
     auto* battle = QuestParamLoader::I();
     bool isOnline = !net->IsOfflineMode();
     auto isDue = [=](TutorialStep step) { return isOnline && !player->IsEndTutorial(step); };
-    if (isOnline ? isDue(TutorialStep::NameInput) : tutorial->IsActive()) {
-        m_BgmRoutine.Stop();
-        co_await PlayMovie(true);
-    }
+    if (isOnline ? isDue(TutorialStep::NameInput) : tutorial->IsActive()) co_await PlayMovie(true);
     if (tutorial->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::Start)) {
         if (co_await PlayStartTutorial()) battle->ChangeSceneByID(Global::TutorialQuestID_1st);
     } else if (isDue(TutorialStep::FirstBattle)) {

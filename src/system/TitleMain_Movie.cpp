@@ -17,6 +17,7 @@ Routine TitleMain::OpMovie() { return PlayMovie(false); }
 
 Routine TitleMain::PlayMovie(bool stayEndFadeOut) {
     auto* sound = SoundMgr::I();
+    m_BgmRoutine.Stop();  // the title's music has time until the end
     sound->SetVolumeBGM(0, 0.2f);
     co_await FadeWindow(true);
     auto holder = SimpleComponent<Movie>::Make();

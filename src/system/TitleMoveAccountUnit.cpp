@@ -4,6 +4,7 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/CommonApi.h"
 #include "net/api/common.h"
+#include "outgame/OutGameCtrl.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/TitleDialogs.h"
 #include "ui/base/CanvasCtrl.h"
@@ -127,6 +128,7 @@ Routine TitleMoveAccountUnit::RequestMoveAccount() {
     }
     LocalSave::I()->ReplaceUserKey(net->CrntAccessPoint(), reply->result->user_key);
     BattleRestore().Delete();  // of the account before
+    OutGameCtrl::I()->ForgetPlayer();
     m_IsSuccess = true;
     if (co_await KeepAccount(m_CanvasCtrl)) m_State.Set(State::Result);
     else End();

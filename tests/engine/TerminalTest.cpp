@@ -60,6 +60,7 @@ class Kiosk : public engine::Component {
         engine::Driver::Extras()["fight"].isBusy = [] { return true; };
         co_await engine::Seconds(3);
         Say("won");
+        engine::Driver::Recall("the enemy has fled");
         engine::Driver::Extras().erase("fight");
     }
     void OnStart() override {
@@ -168,6 +169,7 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"+", "further down"},
         {"+\n-", "at the top"},
         {"fight", "     won"},
+        {"fight", "> the enemy has fled"},  // which stood there only for a moment
         {"help", "> greet Ann: says good day"},
         {"99", "nothing there to touch: 99"},
         {"tap ref_Locked", "nothing there to touch"},

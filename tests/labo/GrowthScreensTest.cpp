@@ -2,6 +2,7 @@
 
 #include "LaboScreens.h"
 #include "core/GameUtil.h"
+#include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "player/UserCharaData.h"
@@ -125,6 +126,18 @@ TEST_F(GrowthScreensTest, WithoutACapsuleKaijuAreStillMaterials) {
     EXPECT_TRUE(Tap(NameOf(First)));
     EXPECT_TRUE(Tap("選択完了"));
     EXPECT_TRUE(Tap("実行する"));
+}
+
+TEST_F(GrowthScreensTest, AnItemKeepsItsNameWhenNoMoreCanBeAdded) {
+    Add(SmallCapsule, 10);
+    Add(SmallCapsule + 1, 10);
+    OpenWith(LABO__MIX);
+    EXPECT_TRUE(Tap("素材を選ぶ"));
+    for (int i = 0; i < 10; ++i) EXPECT_TRUE(Tap("増やす"));
+    auto shown = Driver::Look();
+    auto refused = std::ranges::find_if(shown, [](auto& item) { return engine::Contains(item.text, "選択不可"); });
+    ASSERT_NE(refused, shown.end());
+    EXPECT_TRUE(engine::Contains(refused->text, "経験カプセルM")) << refused->text;
 }
 
 TEST_F(GrowthScreensTest, WhoOnlySortsTheListKeepsHisKaiju) {

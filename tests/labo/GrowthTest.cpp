@@ -114,6 +114,16 @@ TEST_F(Growth, TheWindowTellsWhatIsMissingAfterwards) {
     EXPECT_EQ(window->m_AfterParam->LEVEL->GetMainText() + " " + window->m_AfterParam->EXP_COUNT->GetMainText(), "3 300");
 }
 
+TEST_F(Growth, TheWindowListsFirstWhatServesTheBaseBest) {
+    UserParam::I()->Gold(1000);
+    auto window = MakeWidget<OutGame::UILaboMixWindow>();
+    window->SetMaterialList(Make(Power, 1), {{Item(Plain), 1}, {Item(Large), 1}});
+    std::vector<u64> ids;
+    for (auto& icon : window->m_ScrollView->ScrollContentItems())
+        ids.push_back(icon->Get<OutGame::UISmallItemCell>()->CellData()->m_Icon.m_VariableId);
+    EXPECT_EQ(ids, (std::vector<u64>{Large, Plain}));
+}
+
 TEST_F(Growth, OfflineTooItIsPaidInFull) {
     GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
     auto& player = *UserParam::I()->UserData();

@@ -258,7 +258,7 @@ const std::vector<Api>& Apis() {
         {"/diorama/save",
          [](Net& n) { n.Diorama()->RequestDioramaSave(3, Shared<User::UserDioramaData>::Make()); },
          "save_data_no:3, base_diorama_item_id:0, arrangements:null, cameras:null",
-         {E9000},
+         {E9000, E9001},
          Silent},
         {"/diorama/copy", [](Net& n) { n.Diorama()->RequestDioramaCopy(3, 4); }, "from_save_data_no:3, to_save_data_no:4", {}, Silent},
         {"/diorama/name_edit",

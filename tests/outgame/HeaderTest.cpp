@@ -106,6 +106,21 @@ TEST_F(HeaderTest, StaminaComesBackWhileThePlayerWatches) {
     EXPECT_FALSE(Driver::Sees("100/100 / "));
 }
 
+TEST_F(HeaderTest, StaminaIsRightAfterALongAbsence) {
+    auto& vitality = *info->result->vitality;
+    vitality.stamina = 94;
+    vitality.max_stamina = 100;
+    vitality.stamina_recovery_date = engine::Time::DeviceNow().AddMinutes(-22).ToNumber();
+    AnswerInfo();
+    Open();
+    EXPECT_TRUE(Driver::Sees("98/100 / 2:5"));
+    SharedParts()->ItemDatail()->OpenDetail(RewardType::Gold, 0, false);
+    Frames(180, 1);
+    SharedParts()->ItemDatail()->CloseDetail();
+    Frames(2);
+    EXPECT_TRUE(Driver::Sees("99/100 / 4:5"));
+}
+
 TEST_F(HeaderTest, AHigherRankIsCelebratedWhenAScreenHasTime) {
     Open(ITEM_LIST);
     auto header = Header();

@@ -44,6 +44,8 @@ TEST_F(OptionWindowTest, ChangesCountAtOnceAndAreKeptWhenItCloses) {
     server.Answer(push_notice_setting::Request::url, answer);
     window->Init();
     Frames(2);
+    EXPECT_TRUE(Driver::Slide("BGM", 0.53f));  // a little less, as a float
+    EXPECT_EQ(window->m_Text_Sound_BGM->Text, "53");
     EXPECT_TRUE(Driver::Slide("効果音", 0.555f));
     EXPECT_EQ(window->m_Text_Sound_SE->Text, "55");
     EXPECT_FLOAT_EQ(Sound::SoundMgr::I()->GetSEVolumeSetting(), 0.555f);

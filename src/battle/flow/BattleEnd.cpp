@@ -6,6 +6,7 @@
 #include "core/CommonUtil.h"
 #include "debug/TestBattle.h"
 #include "engine/Clock.h"
+#include "engine/Driver.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -129,6 +130,9 @@ engine::Routine BattleEnd::Seq_EndLose() {
     if (isArena && !isTraining && !co_await SendArenaGiveup()) co_return;
     co_await engine::UnscaledSeconds{3};  // whoever fights faster doesn't read faster
     m_Hud.HideEndBanner();
+    if (m_Field.m_WinCondition->IsTurnExpired) more = "ターン切れです。";
+    std::erase(more, '\n');
+    engine::Driver::Recall((m_Field.IsRemainEnemyHpMode() ? "撤退。" : "敗北。") + more);
     if (isArena && !isTraining && QuestParamLoader::I()->IsNewArena()) co_await m_Hud.DispArenaPoint(true);
     if (!isArena && !m_Field.IsRemainEnemyHpMode() && SystemSetting::m_IsDebugMode) m_Flow.ChangeGridMapState(State::CONTINUE1);
     else ChangeSceneAtEnd(true);

@@ -55,7 +55,7 @@ DESCRIBE(UIBattleResult) {
 DESCRIBE(UIBattleResultEventSimpleCount) {
     FIELD(m_ValueNumTextA);
     FIELD(m_ValueNumTextB);
-    FIELD(m_TitleText).Title();
+    FIELD(m_TitleText);
 }
 DESCRIBE(UIBattleResultEventDamageRanking) {
     FIELD(m_DamageNumTextA);

@@ -41,6 +41,7 @@ DESCRIBE(UIBattleResultChallenge) {
     FIELD(m_RewardIconPreset);
 }
 DESCRIBE(UIBattleResultFriend) {
+    d.Blocker();
     FIELD(m_Icon);
     FIELD(m_TextName);
     FIELD(m_TextLevel);

@@ -73,7 +73,7 @@ void LocalServer::Keep() {
 }
 void LocalServer::Write(const std::string& bytes) {
     std::string path = File();
-    if (!engine::WriteFile(path, bytes)) Refuse(ResultCode::E9000, FileTrouble::NotWritten(path));
+    if (!engine::WriteFile(path, bytes)) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
 }
 void LocalServer::Forget() {
     if (!m_Kept.empty()) Unpack(m_Kept);
@@ -90,14 +90,14 @@ void LocalServer::Read() {
     std::string path = File();
     bool isMissing = false;
     auto bytes = engine::ReadFile(path, &isMissing);
-    if (!bytes && !isMissing) Refuse(ResultCode::E9000, FileTrouble::NotOpened(path));
+    if (!bytes && !isMissing) Refuse(ResultCode::E9001, FileTrouble::NotOpened(path));
     if (bytes && ((!m_Kept.empty() && *bytes == m_Kept) || Unpack(*bytes))) {
         m_Kept = std::move(*bytes);
         return;
     }
     if (bytes) {
         std::string aside = engine::SetAside(path);
-        if (aside.empty()) Refuse(ResultCode::E9000, FileTrouble::NotWritten(path));
+        if (aside.empty()) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
         LocalSave::I()->Untold().push_back(FileTrouble::SetAside(aside));
     }
     if (m_Kept.empty()) return NewPlayer();

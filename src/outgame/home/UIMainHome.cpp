@@ -137,13 +137,13 @@ void UIMainHome::OnFrame() {
     Base::OnFrame();
     if (!IsDispUpdateUIMainValue || !m_UIMainValue || !m_UIMainUIUser) return;
     auto& v = *m_UIMainValue;
-    if (std::exchange(m_DiffSec, static_cast<int>(v.m_sec)) != static_cast<int>(v.m_sec)) {
-        m_UIMainUIUser->SetStamina(v.m_StaminaNum, v.m_StaminaMax);
-        m_UIMainUIUser->SetStaminaRecoveryTime(static_cast<int>(v.m_min), static_cast<int>(v.m_sec));
-    }
-    if (v.m_StaminaNum < v.m_StaminaMax) return;
-    m_UIMainUIUser->SetStaminaRecoveryTime("");
-    IsDispUpdateUIMainValue = false;
+    int min = static_cast<int>(v.m_min), sec = static_cast<int>(v.m_sec);
+    bool isFull = v.m_StaminaNum >= v.m_StaminaMax;
+    if (std::exchange(m_DiffSec, 60 * min + sec) == 60 * min + sec && !isFull) return;
+    m_UIMainUIUser->SetStamina(v.m_StaminaNum, v.m_StaminaMax);
+    if (isFull) m_UIMainUIUser->SetStaminaRecoveryTime("");
+    else m_UIMainUIUser->SetStaminaRecoveryTime(min, sec);
+    IsDispUpdateUIMainValue = !isFull;
 }
 void UIMainHome::SetUIMainCtrlValue(const Shared<MainDispValue>& value) {
     if (!m_UIMainUIUser) m_UIMainUIUser = Get<UIMainTopSubPartsUser>();

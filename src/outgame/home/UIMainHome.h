@@ -106,7 +106,7 @@ private:
     Shared<MainDispValue> m_UIMainValue;
     engine::Ref<UIMainTopSubPartsUser> m_UIMainUIUser;
     bool IsDispUpdateUIMainValue = false;  // stamina recovers
-    int m_DiffSec = -1;                    // the second last shown
+    int m_DiffSec = -1;                    // the time last shown
     engine::Ref<UIBannerSelect> m_ref_UIBanner;
 };
 

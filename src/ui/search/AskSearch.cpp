@@ -1,6 +1,7 @@
 #include "ui/search/AskSearch.h"
 
 #include "system/SystemScreen.h"
+#include "ui/base/Show.h"
 #include "ui/search/SearchMgr.h"
 
 namespace UICommon {
@@ -17,6 +18,7 @@ engine::Wait<bool> AskSearch(SearchWindows windows, SortScene scene, SearchType 
         filter->Init(setting.m_FilterData);
     };
     fill();
+    Show(sort->m_ResetBtn, windows.m_ResetTo.has_value());
     SearchType shown = first;
     auto show = [&](bool isSort, bool isFilter) {
         sort->Owner().SetActive(isSort);

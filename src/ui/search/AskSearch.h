@@ -13,7 +13,7 @@ struct SearchWindows {
     engine::Ref<UISortWindow> m_Sort;
     UISortWindow::WindowType m_Type = UISortWindow::WindowType::CharaList;  // the orders that it offers
     engine::Ref<UIFilterWindowBase> m_Filter;                               // knows already what it filters
-    std::optional<SortType> m_ResetTo;  // the order that the sort window's reset proposes; none: it does nothing
+    std::optional<SortType> m_ResetTo;  // the order that the sort window's reset proposes; none: there is no such button
     bool m_TakesBoth = true;            // also what was chosen in the window that was left
 };
 engine::Wait<bool> AskSearch(SearchWindows windows, SortScene scene, SearchType first);

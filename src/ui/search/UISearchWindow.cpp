@@ -6,8 +6,9 @@
 namespace UICommon {
 
 DESCRIBE(UISearchWindow) {
+    FIELD(m_ResetBtn);
     METHOD(OnClickOk).Button();
-    METHOD(OnClickReset).Button();
+    METHOD(OnClickReset).Button("m_ResetBtn");
     METHOD(OnClickClose).Button();
     METHOD(OnClickSwitch).Button();
     d.Blocker();

@@ -19,6 +19,8 @@ class UISearchWindow : public engine::Component {
     void OnClickSwitch();
     void OnLateFrame() override { m_Btns.Update(); }
 
+    engine::Ref<engine::SceneObject> m_ResetBtn;
+
 protected:
     virtual bool IsClosedByBackKey() const;
     static void PlaySelectSE();

@@ -23,7 +23,8 @@ using Item = LocalSave::Item;
 namespace UICommon {
 namespace {
 
-void Show(const Ref<Label>& text, float volume) { Write(text, static_cast<int>(volume * 100)); }
+// In percent, cut. The fraction is what a float may lack: 0.53f is a little less.
+void Show(const Ref<Label>& text, float volume) { Write(text, static_cast<int>(volume * 100 + 0.001f)); }
 void SaveToggle(Item item, const Ref<Toggle>& toggle) {  // a missing one changes nothing
     if (toggle) LocalSave::I()->SetValue(item, toggle->IsOn() ? 1 : 0);
 }

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "FullDevice.h"
 #include "LocalServerTest.h"
 #include "battle/flow/BattleGameMain.h"
 #include "engine/TextUtil.h"
@@ -590,6 +591,8 @@ TEST_F(LocalTrade, DioramasAreMadeOfHisOwnParts) {
     EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaRemove(u64(1)); }), "E9000");
     EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaRemove(u64(3)); }), "");
     EXPECT_EQ(home(), "1harbour1 ");
+    FullDevice full;  // the editor hears of it, and keeps what the player has made
+    EXPECT_EQ(Refusal([&] { net.Diorama()->RequestDioramaSave(u64(3), diorama); }), "E9001");
 }
 
 TEST_F(LocalTrade, AnArenaBattleThatAnotherGameHasEndedIsSettled) {

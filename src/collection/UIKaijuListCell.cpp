@@ -54,12 +54,8 @@ UIKaijuListCell::UIKaijuListCell()
 
 void UIKaijuListCell::OnCreate() {
     Base::OnCreate();
-    static constexpr std::pair<OBJECT_KIND, const char*> InWords[] = {{OBJECT_KIND::KEY, "ロック中"},
-                                                                      {OBJECT_KIND::SUPPORT, "サポート"},
-                                                                      {OBJECT_KIND::PERTNER, "お気に入り"},
-                                                                      {OBJECT_KIND::NEW_MARK, "NEW"},
-                                                                      {OBJECT_KIND::REMOVE, "外す"}};
-    for (auto& [object, text] : InWords) SetSprite(object, nullptr, text);
+    SetSprite(OBJECT_KIND::NEW_MARK, nullptr, "NEW");
+    SetSprite(OBJECT_KIND::REMOVE, nullptr, "外す");
     // The factor's name comes before its number, and what is told in words in the same place.
     auto level = ObjectOf(OBJECT_KIND::TEXT);
     if (!level) return;
@@ -224,6 +220,11 @@ void UIKaijuListCell::DispPointer(STATUS status) {
     bool isFrameOff = m_CellData && m_CellData->prop_TempIsStatus();
     TellChosen(status == STATUS::SELECT || status == STATUS::SELECT_BADGE);
     if (auto button = GetBtnObj(0)) engine::AltText::SetOnlyHeld(*button, status == STATUS::DISABLE);
+    // In words a mark isn't told once more where it is the reason.
+    static constexpr std::pair<OBJECT_KIND, KaijuCellData::DISABLE_TYPE> Marks[] = {
+        {OBJECT_KIND::KEY, Lock}, {OBJECT_KIND::SUPPORT, Support}, {OBJECT_KIND::PERTNER, Favorite}};
+    auto reason = status == STATUS::DISABLE && m_CellData ? m_CellData->m_DisableType : Default;
+    for (auto [mark, what] : Marks) SetSprite(mark, nullptr, what == reason ? "" : s_DisableTypeStr[what]);
     if (!isDisabled) HideOverlays();
     if (isFrameOff) Show(OBJECT_KIND::SELECT, false);
     switch (status) {

@@ -24,6 +24,8 @@ void SetAnimatorUnscaledUpdateMode(const Ref<SceneObject>& obj) {
     for (auto& animator : obj->GetAllBelow<engine::Animator>(true)) animator->UnscaledTime = true;
 }
 
+// The fraction is what a float may lack: 0.53f is a little less.
+int Percent(float share) { return ToInt(share * 100 + 0.001f); }
 int GetDigit(int num) {
     int digits = 1;
     while (num /= 10) ++digits;

@@ -14,6 +14,7 @@ namespace CommonUtil {
 // ---- Widgets
 void SetAnimatorUnscaledUpdateMode(const engine::Ref<engine::SceneObject>& obj);  // all below it move while the game is paused
 int GetDigit(int num);
+int Percent(float share);  // cut to a whole number
 // Digits as sprites, the ones first. Images beyond the number show 0 with fillZero, and are hidden without it.
 void SetNumberSprites(int num, const std::vector<engine::Ref<engine::Image>>& targetImages,
                       const std::vector<std::shared_ptr<engine::Sprite>>& srcSprites, bool fillZero, bool alwaysActivate);

@@ -1,4 +1,5 @@
 // What belongs together on a screen, and what a thing is that the game draws anew: by the marks that its parts carry.
+#include <set>
 #include <unordered_map>
 
 #include "engine/Driver.h"
@@ -46,7 +47,8 @@ std::string Driver::WayOf(const SceneObject& part, const SceneObject& from) {
     return way;
 }
 
-// A thing stands in the smallest row that it shares with another, else in the row of a list that it fills alone.
+// A thing stands in the smallest row that it shares with another, else in the row of a list that it fills alone, or beside rows
+// of its like.
 void Driver::FindRows(std::vector<Item>& items) {
     constexpr int Most = 8;  // with more buttons it is a page of its own
     std::unordered_map<const SceneObject*, Mark> marks;
@@ -75,6 +77,16 @@ void Driver::FindRows(std::vector<Item>& items) {
             if (isShared || buttons[&o] > Most) return;
             isShared = mark.isRow && counts[&o] > 1;
             if (isShared || (mark.isAlone && counts[&o] == 1 && !item.row)) item.row = &o;
+        });
+    }
+    std::set<std::pair<const SceneObject*, int>> places;
+    auto placeOf = [](const SceneObject& row) { return std::pair<const SceneObject*, int>(row.Parent().Get(), row.Kind()); };
+    for (auto& item : items)
+        if (item.row) places.insert(placeOf(*item.row));
+    for (auto& item : items) {
+        if (item.row || item.isTold) continue;
+        eachAbove(item, [&](SceneObject& o, const Mark& mark) {
+            if (mark.isRow && counts[&o] == 1 && places.contains(placeOf(o))) item.row = &o;
         });
     }
 }

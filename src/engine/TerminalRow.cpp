@@ -47,6 +47,8 @@ std::vector<std::string> Fold(const std::string& text, int width, int indent) {
         used += DisplayWidth(c);
         if (c == ' ' || used <= width) continue;
         size_t first = std::min(line.find_first_not_of(U' '), line.size()), at = line.size() - 1;
+        size_t gap = line.rfind(U"  ", at);  // between two things
+        if (gap != line.npos && gap > std::max(first, line.size() * 2 / 3)) at = gap;
         while (at > first && !MayPart(line[at - 1], line[at])) --at;
         end(at > first ? at : line.size() - 1);
     }

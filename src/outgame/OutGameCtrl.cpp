@@ -101,7 +101,7 @@ void OutGameCtrl::Destroy() {
 }
 
 void OutGameCtrl::ForgetPlayer() {
-    m_ArenaUserData = std::make_unique<ArenaUserData>();
+    *m_ArenaUserData = {};
     m_QuestLists = {};
     prop_IsOpens({});
     prop_StoryPlace({});

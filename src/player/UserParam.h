@@ -240,7 +240,7 @@ public:
     void UpdateBannerData(const Shared<webif::common::get_banner::Response>& response);
     User::UserVitality UserVitality() const { return m_UserVitality; }
     void UpdateVitality(const Shared<webif::common::vitality_t>& vitality);
-    void UpdateStamina(u32 stamina) { m_UserVitality.m_Stamina = stamina; }
+    void UpdateStamina(u32 stamina);  // so much is left now
     void UpdateDnaQuestCount(u32 dnaQuestCount) { m_UserVitality.m_DnaQuestCount = dnaQuestCount; }
     void UpdateFactorQuestCount(u32 factorQuestCount) { m_UserVitality.m_FactorQuestCount = factorQuestCount; }
 

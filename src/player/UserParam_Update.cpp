@@ -138,6 +138,15 @@ void UserParam::UpdateVitality(const Shared<webif::common::vitality_t>& v) {
                       Date(v->strengthen_factor_count_recovery_date)};
 }
 
+void UserParam::UpdateStamina(u32 stamina) {
+    auto& v = m_UserVitality;
+    DateTime now = Server::Now();
+    u64 back = UserVitality::RecoveredStamina(v.m_StaminaRecoveryDate, now);
+    v.m_StaminaRecoveryDate =
+        v.m_Stamina >= v.m_MaxStamina ? now : UserVitality::StaminaDate(v.m_StaminaRecoveryDate, static_cast<double>(back));
+    v.m_Stamina = stamina;
+}
+
 u64 UserVitality::RecoveredStamina(const DateTime& since, const DateTime& now) {
     return static_cast<u64>(std::max<s64>((now - since).Ticks(), 0) / TimeSpan::PerMinute / Global::StaminaRecovaryMinute);
 }

@@ -56,6 +56,7 @@ engine::Routine ShopPopupCtrl::LoadParts() {
     co_await m_Window.Load("UI/Shop/pfb_ui_Shop_Popup", m_Parent);
     co_await m_SettlementLaw.Load("UI/Menu/Window/pfb_ui_Menu_Window_SettlementLaw", m_Parent);
     co_await m_TransactionLaw.Load("UI/Menu/Window/pfb_ui_Menu_Window_TransactionLaw", m_Parent);
+    if (m_Window->m_WindowParent) m_Window->m_WindowParent->SetAsLastSibling();  // a question locks the buttons below it
     m_Windows = std::make_shared<ShopWindows>();
     co_await m_Windows->Load(m_Window->m_WindowParent);
 }

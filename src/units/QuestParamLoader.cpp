@@ -406,7 +406,7 @@ void QuestParamLoader::Charge(const Start& start) const {
         if (now >= amount) (player->*store)(static_cast<u32>(now - amount));
     };
     auto left = player->UserVitality();
-    charge(left.m_Stamina, Quest::StaminaOf(quest, running) * times, &UserParam::UpdateStamina);
+    charge(left.GetaAssumedRecoveredStamina(), Quest::StaminaOf(quest, running) * times, &UserParam::UpdateStamina);
     if (kind == QuestKind::Factor) charge(left.m_FactorQuestCount, times, &UserParam::UpdateFactorQuestCount);
     if (kind == QuestKind::Dna) charge(left.m_DnaQuestCount, times, &UserParam::UpdateDnaQuestCount);
 }

@@ -125,6 +125,9 @@ TEST_F(DioramaTopTest, ADioramaIsNamedAndLocked) {
     EXPECT_EQ(server.LastFields(), "is_register:1, save_data_no:3");
     EXPECT_TRUE(Tap("閉じる"));
     EXPECT_TRUE(Driver::WaitFor("ロック中", 5));
+    auto kept = LocalDiorama().HomeLoad()->result->diorama_info[0];  // for the time after the service
+    EXPECT_EQ(kept->diorama_name, " 海辺");
+    EXPECT_EQ(kept->is_locked, 1u);
     EXPECT_TRUE(Driver::Hold("海辺"));
     Driver::Wait(0.5f);
     EXPECT_EQ(server.LastFields(), "is_register:0, save_data_no:3");

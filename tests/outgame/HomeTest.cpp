@@ -107,6 +107,7 @@ TEST_F(HomeTest, TheNewsLieBesideTheNotch) {
 }
 
 TEST_F(HomeTest, TheTutorialComesBeforeAllElse) {
+    AddBanner(TransitionKind::Labo);
     AddTutorials({"Step01", "Start"});
     net.ResetOneDayFlag();
     net.OnOneDayFlag(OneDayFlagKind::LoginBonus);
@@ -118,7 +119,7 @@ TEST_F(HomeTest, TheTutorialComesBeforeAllElse) {
     EXPECT_TRUE(TutorialMgr::I()->GetCursorPos("MovePosButton"));
     std::string open;
     for (auto& w : Driver::Widgets()) open += w.text + " ";
-    EXPECT_EQ(open.find("怪獣"), open.npos) << open;
+    for (auto* button : {"怪獣", "マーケット", "お知らせ", "ラボ"}) EXPECT_EQ(open.find(button), open.npos) << open;
     for (auto* button : {"クエスト", "プレゼント", "メニュー"}) EXPECT_NE(open.find(button), open.npos) << open;
     EXPECT_FALSE(Driver::Sees("閉じる"));  // no news yet
 }

@@ -56,12 +56,12 @@ TEST(ScrollSnapSelectorTest, ADragTurnsAtMostOnePageAndTheViewGlidesThere) {
 TEST(ScrollSnapSelectorTest, APageIsNoRowHoweverLittleItSays) {
     auto pager = MakePager(2);
     auto page = SceneObject::Make("Page", pager->Content);
-    for (auto* text : {"チーム 2", "総合力 4157"}) {
+    for (auto* text : {"チーム 2", "戦闘力 4157"}) {
         auto label = SceneObject::Make("Text", page)->Add<engine::Label>();
         label->Text = text;
     }
     Frames(1);
-    ASSERT_TRUE(Driver::Sees("総合力 4157"));
+    ASSERT_TRUE(Driver::Sees("戦闘力 4157"));
     for (auto& item : Driver::Look()) EXPECT_FALSE(item.row) << item.text;
 }
 

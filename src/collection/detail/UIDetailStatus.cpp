@@ -276,7 +276,7 @@ void UIDetailStatus::OnClickSpAttack() {
     m_SpAttackDetail->SetSpAttackDetail(m_Data, *this);
     // The window tells the kaiju's own value, while the page adds what its board gives.
     bool isRaised = std::ranges::find(m_RaisedByBoard, BoardAnimKind::AttackSp) != m_RaisedByBoard.end();
-    if (auto& value = m_SpAttackDetail->m_SpAttack) engine::AltText::Set(value->Owner(), isRaised ? "強化前" : "");
+    if (auto& value = m_SpAttackDetail->m_SpAttack) engine::AltText::Set(value->Owner(), isRaised ? "強化を除く" : "");
 }
 void UIDetailStatus::CloseWindowsIfAsked() {
     auto close = [](auto& window) {

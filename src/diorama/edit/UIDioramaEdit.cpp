@@ -1,6 +1,7 @@
 #include "diorama/edit/UIDioramaEdit.h"
 
 #include "core/ByName.h"
+#include "core/CommonUtil.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UITextCtrl.h"
 
@@ -30,7 +31,7 @@ DESCRIBE(UIDioramaSlider) {
     FIELD(m_Number).Text("0");
     METHOD(ShowNumber).On("OnChange");
 }
-void UIDioramaSlider::ShowNumber() { Write(m_Number, static_cast<int>(Value() * 100)); }
+void UIDioramaSlider::ShowNumber() { Write(m_Number, CommonUtil::Percent(Value())); }
 
 DESCRIBE(UIDioramaEdit) {
     FIELD(ref_BtnList)

@@ -207,6 +207,7 @@ engine::Routine UIDioramaHome::ChangeNameInput(SaveData data) {
         bool isTaken = co_await net->WaitReply();
         busy.End();
         if (isTaken) {
+            if (LocalDiorama::FollowsServer()) LocalDiorama().NameEdit(data->m_Number, name);
             data->m_Title = name;
             data->DispUpdate(true);
             co_await Tell(m_CanvasCtrl, "ジオラマ名を変更しました。");
@@ -224,6 +225,7 @@ engine::Routine UIDioramaHome::DataDeleteLock(SaveData data) {
     GameNetworkMgr::I()->Diorama()->RequestDioramaDioramaLock(!data->m_IsDeleteLock, data->m_Number);
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return;
     data->m_IsDeleteLock = !data->m_IsDeleteLock;
+    if (LocalDiorama::FollowsServer()) LocalDiorama().Lock(data->m_Number, data->m_IsDeleteLock);
     ChangeSaveDatasMode(data->m_Mode);
 }
 

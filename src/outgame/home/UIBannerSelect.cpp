@@ -178,6 +178,9 @@ void UIBannerSelect::OnClickDecide() {
     m_IsBtnBuff = true;
     m_AutoMoveSec = AUTO_MOVE_SEC;
 }
+void UIBannerSelect::SetEnable(bool flag) {
+    for (auto& page : m_BannerObjList) page->SetEnable(flag);
+}
 void UIBannerSelect::OnClickPageBtn() { PlaySE(SYSTEM_SE::SELECT); }
 
 void UIBannerSelect::OnPointerDown(const engine::PointerEvent& e) {

@@ -50,6 +50,7 @@ class UIBannerSelect : public UICommon::UIOutGameBtnBase, public engine::PressHa
     void OnPointerDown(const engine::PointerEvent& e) override;
     void OnPointerUp(const engine::PointerEvent& e) override;
     void OnPointerClick(const engine::PointerEvent& e) override;
+    void SetEnable(bool flag) override;
     void OnCreate() override;
     void OnFrame() override;
 

@@ -99,7 +99,7 @@ void UIMainHome::OnCreate() {
     m_ref_UIBanner = Btn<UIBannerSelect>(BTN_KIND::EVENT_BANNER);
 }
 
-void UIMainHome::OnStart() {
+void UIMainHome::Init() {
     SetupButton();
     for (int i = 0; i < static_cast<int>(ref_BtnList.size()); ++i) {
         auto screen = ScreenOf(i);
@@ -111,12 +111,7 @@ void UIMainHome::OnStart() {
     if (auto arena = Btn<UIMainHomeArenaBtn>(BTN_KIND::ARENA)) arena->Setup(User::UserParam::I()->IsArenaUnlocked());
     if (auto tower = Btn<UIMainHomeTowerBtn>(BTN_KIND::TOWER__TOP)) tower->SetDisp(User::UserParam::I()->IsArenaUnlocked());
     SetDispBtn(BTN_KIND::RETURN, false);
-}
-void UIMainHome::Init() {
-    SetDispBtn(BTN_KIND::RETURN, false);
-    auto market = Btn<UIMainHomeMarketBtn>(BTN_KIND::MARKET);
-    if (!market) return;
-    market->SetBtnEnableColor(!User::UserParam::I()->IsMarketPenalty());
+    if (auto market = Btn<UIMainHomeMarketBtn>(BTN_KIND::MARKET)) market->SetBtnEnableColor(!User::UserParam::I()->IsMarketPenalty());
     DispQuestnNeire();
 }
 void UIMainHome::OnEnableDispUpdate() {

@@ -67,7 +67,7 @@ class UIMainHome : public UICommon::UIOutGameBase {
     MEMBER_ENUM(BTN_KIND, NONE = -1, QUEST, ARENA, MARKET, KAIJU, LABO, SHOP, EVENT_BANNER, INFO, PRESENT, MISSION, MENU,
                 BEGINER_MISSION = 12, DIORAMA, TOWER__TOP, QUESTIONNAIRE, RETURN, NUM)
 
-    void Init();
+    void Init();                // before the tutorial closes some of the buttons
     void OnEnableDispUpdate();  // what may have changed while another screen was shown
     void DispQuestnNeire();
     void SetActiveAllBtn(bool is_active);
@@ -94,7 +94,6 @@ class UIMainHome : public UICommon::UIOutGameBase {
     const User::BannerData* GetBannerData() const { return m_ref_UIBanner ? m_ref_UIBanner->GetBanner() : nullptr; }
 
     void OnCreate() override;
-    void OnStart() override;
     void OnFrame() override;
 
     engine::Ref<UICommon::UIKaijuProjection> ref_KaijuProj;

@@ -1,5 +1,6 @@
 #include "ui/widgets/UIOptionWindow.h"
 
+#include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"
@@ -23,8 +24,7 @@ using Item = LocalSave::Item;
 namespace UICommon {
 namespace {
 
-// In percent, cut. The fraction is what a float may lack: 0.53f is a little less.
-void Show(const Ref<Label>& text, float volume) { Write(text, static_cast<int>(volume * 100 + 0.001f)); }
+void Show(const Ref<Label>& text, float volume) { Write(text, CommonUtil::Percent(volume)); }
 void SaveToggle(Item item, const Ref<Toggle>& toggle) {  // a missing one changes nothing
     if (toggle) LocalSave::I()->SetValue(item, toggle->IsOn() ? 1 : 0);
 }

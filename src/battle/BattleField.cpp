@@ -23,6 +23,7 @@ bool IsOfHalf(const KaijuModel& kj, PlayerSide side) { return IsSameSkillTargetP
 
 void BattleField::Tell(std::string event) {
     constexpr size_t Kept = 10;
+    std::ranges::replace(event, '\n', ' ');
     m_Events.push_back(std::move(event));
     if (m_Events.size() > Kept) m_Events.erase(m_Events.begin());
 }

@@ -33,14 +33,15 @@ void Number(KaijuRows& rows) {
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Index(static_cast<int>(i));
 }
 
-void Arrange(KaijuRows& rows, SortScene scene, Owned which) {
+void Sort(KaijuRows& rows, SortScene scene, Owned which) {
+    auto setting = SearchMgr::I()->LoadSetting(scene);
     if (which == Owned::GeldaSp) SearchMgr::SortGeldaSpList(rows);
-    else {
-        auto setting = SearchMgr::I()->LoadSetting(scene);
-        SearchMgr::Filter(rows, setting.m_FilterData);
-        SearchMgr::SortCharaList(rows, setting.m_SortType, setting.m_SortOrder, scene);
-    }
+    else SearchMgr::SortCharaList(rows, setting.m_SortType, setting.m_SortOrder, scene);
     Number(rows);
+}
+void Arrange(KaijuRows& rows, SortScene scene, Owned which) {
+    if (which == Owned::Kaiju) SearchMgr::Filter(rows, SearchMgr::I()->LoadSetting(scene).m_FilterData);
+    Sort(rows, scene, which);
 }
 
 // First the kaiju that every player begins with, then the one that he has bought.

@@ -29,8 +29,9 @@ using RowRule = std::function<RowState(const User::UserCharaData& kaiju)>;  // n
 
 KaijuRows OwnedRows(const RowRule& rule, Owned which = Owned::Kaiju);        // as they are now
 void Number(KaijuRows& rows);                                                // after a change of their order
-void Arrange(KaijuRows& rows, SortScene scene, Owned which = Owned::Kaiju);  // the filter and order that the player has set
-void PutTutorialKaijuFirst(KaijuRows& rows);
+void Sort(KaijuRows& rows, SortScene scene, Owned which = Owned::Kaiju);     // in the order that the player has set
+void Arrange(KaijuRows& rows, SortScene scene, Owned which = Owned::Kaiju);  // ... and without what he has filtered out
+void PutTutorialKaijuFirst(KaijuRows& rows);                                 // of all: a filter could hide them
 
 // Why a kaiju can't be given away; Default: it can.
 KaijuCellData::DISABLE_TYPE ProtectedBy(const User::UserCharaData& kaiju);

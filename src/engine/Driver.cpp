@@ -160,18 +160,19 @@ void Driver::DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers,
     Step(TouchFrame);
     Step(TouchFrame);
 }
-// At the first of several points of the box that the screen shows and where the ray meets what is wanted.
-static std::optional<Vector2> PointOn(const Camera& camera, const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted) {
+std::optional<Vector2> Driver::PixelOf(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted) {
     static constexpr float Parts[] = {0, -0.3f, 0.3f, -0.45f, 0.45f};  // of the box: its middle first
+    auto camera = Camera::Main();
+    if (!camera || Canvas::ScreenCover()) return {};
     Vector2 size = Device::ScreenSize();
     for (float y : Parts) {
         for (float z : Parts) {
             for (float x : Parts) {
-                Vector3 at = camera.WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
+                Vector3 at = camera->WorldToScreenPoint(box.center + Vector3::Scale(box.size, {x, y, z}));
                 Vector2 pixel(at.x, at.y);
                 RaycastHit hit;
                 if (at.z <= 0 || !Rect(0, 0, size.x, size.y).Contains(pixel)) continue;
-                if (Physics::Raycast(camera.ScreenPointToRay(pixel), hit) && isWanted(hit)) return pixel;
+                if (Physics::Raycast(camera->ScreenPointToRay(pixel), hit) && isWanted(hit)) return pixel;
             }
         }
     }
@@ -182,7 +183,7 @@ bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastH
     constexpr int PanFrames = 20;  // slow enough to be no tap
     float before = 1e9f;
     for (auto camera = Camera::Main(); camera && !Canvas::ScreenCover();) {
-        if (auto pixel = PointOn(*camera, box, isWanted)) {
+        if (auto pixel = PixelOf(box, isWanted)) {
             TapScreen(*pixel, seconds);
             return true;
         }

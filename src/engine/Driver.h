@@ -87,8 +87,8 @@ public:
     // What stood there for moments only: a terminal keeps it until the player types again, who may have looked away.
     static void Recall(std::string text);
     static std::string TakeRecalled();  // "" when nothing was said since
-    static bool Busy();        // some scene goes on by itself, and nobody waits for the player
-    static bool ShowsCells();  // some scene shows a field whose cells take touches
+    static bool Busy();                 // some scene goes on by itself, and nobody waits for the player
+    static bool ShowsCells();           // some scene shows a field whose cells take touches
     // Further commands for the terminal by their first word. They get the rest of the line and answer false when
     // nothing was there to touch. Its help shows what they say of themselves.
     struct Command {
@@ -122,9 +122,10 @@ public:
     static void TapScreen();                                         // its middle
     // Fingers on the open screen, each from one pixel to another: one pans, two pinch.
     static void DragScreen(const std::vector<std::pair<Vector2, Vector2>>& fingers, int frames = 10);
-    // A box in the scene, such as a unit or, being flat, a cell of the ground: at the first of several points of it
-    // where the main camera's ray meets what is wanted. What lies beside the screen is dragged into it first. False when
-    // something covers it, such as a window, or no drag brings it into sight.
+    // A box in the scene, such as a unit or, being flat, a cell of the ground: the first of several points of it where the main
+    // camera's ray meets what is wanted. None when something covers it, such as a window, or it isn't in sight.
+    static std::optional<Vector2> PixelOf(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted);
+    // There. What lies beside the screen is dragged into it first; false when no drag brings it into sight.
     static bool TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds = 0);
     static bool TapCell(int x, int y, float seconds = 0);  // of the grid that a scene shows
     // The one that bears a mark, such as "E1": its place, from 1. Or 0, 0.

@@ -86,7 +86,7 @@ void Driver::FindRows(std::vector<Item>& items) {
     for (auto& item : items) {
         if (item.row || item.isTold) continue;
         eachAbove(item, [&](SceneObject& o, const Mark& mark) {
-            if (mark.isRow && counts[&o] == 1 && places.contains(placeOf(o))) item.row = &o;
+            if (!item.row && mark.isRow && counts[&o] == 1 && places.contains(placeOf(o))) item.row = &o;
         });
     }
 }

@@ -51,10 +51,16 @@ public:
         constexpr int MostLines = 4;
         std::vector<Row> rows;
         int first = !m_Map.empty() ? AllShare : m_Things.size() > 1 ? PartsShare : OneEach;
-        for (int lines = lists.empty() ? MostLines : 1; lines > 0; --lines)
+        if (!lists.empty()) {  // they will show less, so each thing may have a second line where one would often break
+            Lay(Narrow, 1);
+            int lines = rowsOfThings > static_cast<int>(m_Things.size()) * 3 / 2 ? 2 : 1;
+            for (int density = first; density < NUM; ++density)
+                if (rows = Lay(static_cast<Density>(density), lines); std::ssize(rows) <= m_Height) break;
+            return rows;
+        }
+        for (int lines = MostLines; lines > 0; --lines)
             for (int density = first; density < NUM; ++density)
                 if (rows = Lay(static_cast<Density>(density), lines); std::ssize(rows) <= m_Height) return rows;
-        if (!lists.empty()) return rows;  // they will show less
         auto tight = Lay(Tight, 1);
         return std::ssize(tight) <= m_Height ? tight : rows;
     }
@@ -158,8 +164,10 @@ private:
     }
 
     static bool IsText(const Item& item) { return item.kind == "text"; }
-    // What bears the name of a thing: its first text, or a button that says the same, with more behind it.
+    // What bears the name of a thing: its first text, or a button that says the same, with more behind it; or a button that comes
+    // first and tells more than what it does.
     static const Item& NameOf(const std::vector<const Item*>& told) {
+        if (!IsText(*told[0]) && told[0]->touch != Item::READ && told[0]->parts.size() > 1) return *told[0];
         auto text =
             std::ranges::find_if(told, [](auto* item) { return IsText(*item) && item->purpose.empty() && !Driver::IsValue(item->text); });
         std::string name = text == told.end() ? "" : (*text)->text;
@@ -179,6 +187,7 @@ private:
             bool isButton = rank == TerminalTable::BUTTON, isKnown = ReplaceAll(text, " ", "") == ReplaceAll(name, " ", "");
             Span span = isButton ? SpanOf(item, text, name) : Span{ReplaceAll(text, "\n", " "), Look(item.state == "red" ? Red : Plain)};
             std::string way = part.from ? Driver::WayOf(*part.from, row) : "";
+            isKnown |= !part.caption.empty() && std::ranges::any_of(thing.cells, [&](auto& cell) { return cell.span.text == span.text; });
             if (isButton || !isKnown) thing.cells.push_back({std::move(span), rank, way, part.caption == "x" ? "" : part.caption});
         };
         for (auto* item : told) {

@@ -25,6 +25,16 @@ static bool MayPart(char32_t before, char32_t after) {
     return Last.find(after) == Last.npos && First.find(before) == First.npos && !(isOfWord(before) && isOfWord(after));
 }
 
+// Where a reader pauses: at the end of a line that its author ended there, or between two things. Else at the second place.
+static size_t PauseIn(std::u32string_view line, size_t first, size_t last) {
+    constexpr std::u32string_view Ends = U"。！？";
+    for (size_t at = last; at > std::max(first, line.size() / 3); --at) {
+        bool isEnd = line[at] == ' ' && Ends.find(line[at - 1]) != Ends.npos;
+        if (isEnd || (line.substr(at).starts_with(U"  ") && at > line.size() * 2 / 3)) return at;
+    }
+    return last;
+}
+
 std::vector<std::string> Fold(const std::string& text, int width, int indent) {
     std::vector<std::string> lines;
     std::u32string line;
@@ -46,9 +56,7 @@ std::vector<std::string> Fold(const std::string& text, int width, int indent) {
         line += c;
         used += DisplayWidth(c);
         if (c == ' ' || used <= width) continue;
-        size_t first = std::min(line.find_first_not_of(U' '), line.size()), at = line.size() - 1;
-        size_t gap = line.rfind(U"  ", at);  // between two things
-        if (gap != line.npos && gap > std::max(first, line.size() * 2 / 3)) at = gap;
+        size_t first = std::min(line.find_first_not_of(U' '), line.size()), at = PauseIn(line, first, line.size() - 1);
         while (at > first && !MayPart(line[at - 1], line[at])) --at;
         end(at > first ? at : line.size() - 1);
     }

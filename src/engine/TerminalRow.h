@@ -17,7 +17,7 @@ int WidthOf(const TerminalRow& row);
 void AddAt(TerminalRow& row, int column, TerminalSpan span);  // at least two columns behind what stands there
 
 // Breaks a text as a printed one is: no word is split that fits on a line, and no line begins with what ends a
-// sentence. Things with a gap between them stay whole where that leaves little of the line empty. Further lines are indented.
+// sentence. It ends where a reader pauses, if that leaves little of it empty. Further lines are indented.
 std::vector<std::string> Fold(const std::string& text, int width, int indent = 0);
 
 }  // namespace engine

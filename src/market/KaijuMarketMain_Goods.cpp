@@ -48,6 +48,7 @@ void KaijuMarketMain::TakeGoodsList() {
         }
         unpaid += goods->BidStatus == BidStatus::PaymentBefore;
         m_Visit.m_InSideGoodsNum += goods->BidStatus == BidStatus::Bid && goods->BidRange == BidRange::InSide;
+        goods->m_IsUsedUp = goods->MarketType == MarketType::Quick && result.prompt_decision_market_buy_limit == 0;
         m_GoodsDataList.push_back(goods);
     }
     m_IsNotBuyGoods = static_cast<u64>(unpaid) >= GameDataMgr::I()->GetDBConstVlaue(ConstCategory::MarketRegulationGoodsNum);

@@ -69,6 +69,7 @@ struct GoodsTagData : UICommon::CellDataBase, Search::IFilterCharaData, IQuickBi
     KaijuMarket::BidRange BidRange = KaijuMarket::BidRange::OutSide;
     List<QuickBidBonusGoods> m_QuickBidBonusGoodsList;
     bool m_IsClickQuickBidBonus = false;  // by its tag, for one frame
+    bool m_IsUsedUp = false;              // on the quick market, where the player has no purchase left
 
     Shared<::CharaData> CharaData() const override { return m_CharaData; }
     const List<QuickBidBonusGoods>& QuickBidBonusGoodsList() const override { return m_QuickBidBonusGoodsList; }

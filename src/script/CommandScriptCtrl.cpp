@@ -180,6 +180,7 @@ void CommandScriptCtrl::OnDisable() {
 void CommandScriptCtrl::OnDestroy() {
     if (m_Loader) m_Loader->Destroy();
     m_AsyncLoadList.Clear();
+    m_Phase = Phase::Ready;  // whoever awaits its loads goes on
     for (auto& [id, resource] : m_ResObjectAll) World::Guard(*this, "OnDestroy", [&] { resource.m_Content->OnDestroy(); });
     for (auto& object : m_ResLoadObjList)
         if (object) object->Destroy();

@@ -7,6 +7,7 @@
 
 #include "ChangeTable.h"
 #include "battle/rules/Cells.h"
+#include "battle/rules/Sides.h"
 #include "engine/File.h"
 #include "engine/TextTable.h"
 #include "masterdata/DBCharaRankParam.h"
@@ -189,6 +190,16 @@ TEST_F(SelfPlayTest, AMissStaysAMiss) {
     int misses = 0;
     for (auto& kj : field.m_KaijuList) misses += kj->Stat().ContinuousAttackedCount;
     EXPECT_EQ(misses, 1);
+}
+
+// Also where a confused one turns on its own.
+TEST_F(SelfPlayTest, AForecastNamesItsTarget) {
+    SelfPlay battle(5);
+    auto& blow = battle.Battle().m_Field.m_Blow;
+    GiveAll(battle, Effect::StatusAilment, Idx(StatusAilment::Confusion));
+    Until(battle,
+          [&] { return battle.Battle().GetState() == ATTACK_WAIT && blow.atk->GetPlayerSideForUI() == blow.target->GetPlayerSideForUI(); });
+    EXPECT_TRUE(engine::Driver::Sees(MarkedName(*blow.target) + " HP"));
 }
 
 // It hits whoever can't be hit otherwise, and its scene tells its own damage. Skills that act below some HP ask for those before

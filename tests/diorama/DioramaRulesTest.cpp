@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/CommonUtil.h"
 #include "diorama/rules/CameraRecord.h"
 #include "diorama/rules/OwnedParts.h"
 #include "diorama/rules/Picking.h"
@@ -21,6 +22,15 @@ TEST(DioramaRecord, NumbersAreCutTowardZero) {
     EXPECT_EQ(EncodeColorParam({1, 0.5f, 0}), 0xff7f00);
     EXPECT_EQ(DecodeColorParam(0xff7f00).r, 1);
     EXPECT_NEAR(DecodeColorParam(0xff7f00).g, 0.498f, 0.001f);
+}
+
+TEST(DioramaRecord, AColourReadsAsItWasSet) {
+    for (int percent = 0; percent <= 100; ++percent) {
+        float part = static_cast<float>(percent) / 100;
+        int saved = EncodeColorParam({1, part, 0.5f});
+        EXPECT_EQ(CommonUtil::Percent(LoadColor(saved).g), percent);
+    }
+    for (int value : {0, 0x010203, 0x8c8d8e, 0xffffff}) EXPECT_EQ(EncodeColorParam(LoadColor(value)), value);
 }
 
 TEST(DioramaRecord, ACameraStaysWhereItIsWhenItsViewIsStored) {

@@ -70,6 +70,10 @@ TEST_F(TerminalPageTest, WhatIsOnlyReadHasNoNumberAndNoLineBeginsWithAStop) {
     EXPECT_EQ(Texts(TerminalPage(items, 37, 20, numbers)),
               (std::vector<std::string>{"相手をタップして、攻撃しましょ", "う。", "ゴールド 10", "[1] 戻る"}));
 }
+TEST_F(TerminalPageTest, ALineEndsWhereItsAuthorEndedIt) {
+    EXPECT_EQ(Texts(TerminalPage({Text("順番に戦います。 10ターンの中で終わらせましょう。")}, 45, 20, numbers)),
+              (std::vector<std::string>{"順番に戦います。", "10ターンの中で終わらせましょう。"}));
+}
 
 TEST_F(TerminalPageTest, ATableStandsBesideTheMapOrBelowTheChoices) {
     Driver::Picture field{

@@ -2,6 +2,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "system/TutorialMgr.h"
+#include "ui/search/SearchMgr.h"
 
 using engine::Driver;
 using User::UserParam;
@@ -120,6 +121,9 @@ struct FirstHeroTest : DnaScreenTest {
             if (hero == 0 && kaiju->m_SpAttackKind == SpAttackKind::GeldaSp) hero = kaiju->m_Id;
         Add(hero, 99);
         Answer();
+        Search::SearchMgr::SaveData hidesAll;
+        hidesAll.m_FilterData.m_IsRarity.back() = true;
+        Search::SearchMgr::I()->SaveSetting(SortScene::LaboDnaRestore_Piece, hidesAll);
         tutorial->IsActive(true);
         ASSERT_TRUE(tutorial->PlayOutGameStep(STEP::GeldaSpCreate_Start));
         tutorial->Stop();

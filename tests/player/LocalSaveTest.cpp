@@ -126,6 +126,20 @@ TEST_F(LocalSaveTest, AReadErrorThatPassesCostsNoAccount) {
     EXPECT_EQ(Restart().GetUserKey(AccessPoint::Test), "next");
 }
 
+TEST_F(LocalSaveTest, ANewRecordReplacesOneThatCouldNotBeRead) {
+    const LocalSave::Key Battle(Section::BattleRestore, "BattleID");
+    Save().SetValue(Battle, u64{1}, true);
+    std::string path = Path("/isZBddpt.bin"), whole = path + ".whole";
+    std::filesystem::rename(path, whole);
+    std::filesystem::create_directory(path);
+    EXPECT_FALSE(Restart().Exists(Battle));
+    std::filesystem::remove(path);
+    std::filesystem::rename(whole, path);
+    Save().Clear(Section::BattleRestore);
+    EXPECT_TRUE(Save().SetValue(Battle, u64{2}, true));
+    EXPECT_EQ(Restart().GetUlong(Battle), 2u);
+}
+
 TEST_F(LocalSaveTest, FilesOfEarlierVersionsLoad) {
     Write(CrcFile, "later,String,2,earlier,String,1,MD5x,Int32,-5,big,UInt64,18446744073709551615,Version,Int32,0");
     EXPECT_EQ(Save().DownloadedCRC_Get("later"), "2");

@@ -152,11 +152,13 @@ TEST_F(CommandScriptCtrlTest, TakesItsCamerasAlong) {
         auto before = engine::World::I().Top().ChildCount();
         auto script = Make("object a: PREFAB Prefab/PlayerMarker\nfunction Main\n");
         script->Owner().SetActive(false);
-        script->PreloadStart();
+        auto preload = script->PreloadAsync();
+        EXPECT_TRUE(preload.Step());
         Frames(frames);
         script->Owner().DestroyNow();
         Frames(3);
         EXPECT_EQ(engine::World::I().Top().ChildCount(), before) << frames;
+        EXPECT_FALSE(preload.Step()) << frames;  // nobody waits for it any more
     }
 }
 

@@ -239,8 +239,12 @@ TEST_F(SearchWindowsTest, SomeListsTakeOnlyWhatTheLastWindowShows) {
     EXPECT_EQ(saved().m_SortType, SortType::Series);
     EXPECT_FALSE(saved().m_FilterData.IsFilter());
 
+    windows.m_ResetTo.reset();
     run = screen->StartRoutine(Choose(windows, &isChosen));
     Frames(2);
+    EXPECT_TRUE(Driver::Tap("並べ替えへ"));
+    EXPECT_FALSE(Driver::Find("リセット"));  // it would do nothing
+    EXPECT_TRUE(Driver::Tap("絞り込みへ"));
     EXPECT_TRUE(Driver::Tap("ア"));
     Driver::Back();
     EXPECT_FALSE(run.IsRunning() || isChosen);

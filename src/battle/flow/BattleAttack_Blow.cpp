@@ -102,7 +102,7 @@ void BattleAttack::Land(const KaijuRef& atk, const KaijuRef& def, const Result& 
     bool isSp = m_Kind == KIND::SP, isGsp = m_Kind == KIND::GELDA_SP, isCounter = m_Kind == KIND::COUNTER;
     auto& param = atk->Stat().Param;
     std::string how = (isSp || isGsp) && param ? "「" + param->m_SpAttackName + "」" : isCounter ? " 反撃" : "";
-    m_Field.Tell(Str(MarkedName(*atk), how, " → ", MarkedName(*def), ' ', TextOf(result)));
+    m_Field.Tell(Str(isGsp ? atk->Name() : MarkedName(*atk), how, " → ", MarkedName(*def), ' ', TextOf(result)));
     if (!isArea && !isGsp) atk->Stat().OnAttackCount(isSp, isCounter);
     def->Stat().OnAttackedCount(atk->GetPlayerSideForUI() == def->GetPlayerSideForUI(), isSp, isCounter, isGsp);
     m_Vitals.ChangeHP(def, -result.m_Damage);

@@ -2,6 +2,7 @@
 #include "battle/flow/BattleAttack.h"
 #include "battle/rules/Aim.h"
 #include "battle/rules/Cells.h"
+#include "battle/rules/Sides.h"
 #include "battle/ui/UIAttackEstimateData.h"
 #include "engine/Animator.h"
 #include "masterdata/DBCharaParam.h"
@@ -41,6 +42,7 @@ namespace {
 Estimate EstimateOf(const KaijuModel& kj) {
     Estimate e;
     e.m_NickName = kj.Name();
+    e.m_Mark = MarkOf(kj);
     e.m_Level = kj.Level();
     e.m_PlayerSide = kj.GetPlayerSideForUI();
     e.m_MemberIndex = kj.UIStatusIndex();
@@ -61,6 +63,7 @@ Estimate EstimateOf(const KaijuModel& atk, const StageObject& obj) {
     std::string sheet = isShownRight ? "img_ui_IconKaijuA_R" : "img_ui_IconKaijuA_L";
     e.m_ExtraPath = Str("UI/Common/Icon/IconKaijuA/Materials/", sheet, "/", sheet, "_", picture);
     e.m_NickName = obj.Name();
+    e.m_Mark = MarkOf(obj);
     e.m_PlayerSide = isShownRight ? PlayerSide::Enemy : PlayerSide::Player;
     e.m_MemberIndex = obj.UIStatusIndex();
     e.m_HitDamage = CalcNormalAttackDamageToStageObject(atk, obj, false, true);

@@ -2,6 +2,7 @@
 #include "battle/flow/BattleGameMain.h"
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
+#include "battle/rules/Sides.h"
 #include "system/SoundMgr.h"
 #include "units/QuestParamExt.h"
 
@@ -136,6 +137,7 @@ engine::Routine BattleGameMain::Seq_StageEvent(std::string cutscenePath) {
         if (kj->IsDead() || !m_QuestExt->IsDamageTarget(kj->GetPlayerSideForUI()) ||
             !grid.IsAttributeAll(CellOf(m_Field, *kj), A::SP_EFFECT_RANGE))
             continue;
+        m_Field.Tell(Str(MarkedName(*kj), ' ', damage, "ダメージ"));
         m_Vitals.ChangeHP(kj, -damage);
         m_Hud.ShowDamage(*kj, damage);
         PlayMotion(*kj, "DAM00");

@@ -127,7 +127,8 @@ static std::string TextOf(const SkillBootCharacters& boot, const Targets& target
     std::string text = (boot.BootChr ? MarkedName(*boot.BootChr) : "") + "「" + skill + "」";
     if (!targets.empty() && targets[0]) text += " → " + MarkedName(*targets[0]);
     if (targets.size() > 1) text += Str(" ほか", targets.size() - 1, "体");
-    return text + " " + UIBattle::UIBattleObjectPopupSkill::GetEffectString(isUp, *boot.SkillEffect);
+    std::string what = UIBattle::UIBattleObjectPopupSkill::GetEffectString(isUp, *boot.SkillEffect);
+    return text + " " + (what.empty() ? boot.SkillEffect->m_ShortText : what);
 }
 
 engine::Routine BattleSkillEffects::ShowSkillTargets(SkillBootCharacters boot) {

@@ -226,16 +226,22 @@ void BattleText::Answer(const std::string& what, bool isReached) {
     if (!led.empty()) text = what + " ではありません。" + led;
     m_Answer = {text, led, m_Battle.GetState(), m_Battle.m_Field.CurrentChr()};
 }
+// Whom a finger would touch there: a unit that has turned reaches beyond its cell.
+static engine::Ref<KaijuModel> UnitUnder(const engine::RaycastHit& hit) {
+    auto collider = hit.collider->Get<BattleObjectCollider>();
+    return collider && collider->Target() ? collider->Target()->GetKaijuModel() : nullptr;
+}
 bool BattleText::TapCell(int x, int y, float seconds) {
     auto& grid = *m_Battle.m_Field.m_GridMap;
     GridMap::Point2 cell{x - 1, y - 1};
     if (grid.IsOutOfRange(cell)) return false;
-    if (auto there = At(Objects(), cell))
-        Answer(MarkedName(*there), IsInReach(*there) || GetUITeamStatusSide(*there) == PlayerSide::Player);
+    auto there = At(Objects(), cell);
+    if (there && there->GetKaijuModel()) return TapUnit(MarkOf(*there), seconds);
+    if (there) Answer(MarkedName(*there), IsInReach(*there) || GetUITeamStatusSide(*there) == PlayerSide::Player);
     else Answer(Str(x, ',', y), grid.IsAttributeAny(cell, A::MOVE_RANGE));
     auto size = grid.UnitSize();
     engine::Bounds box{grid.GetPosFromPoint(cell), {size.x * 0.8f, 0, size.y * 0.8f}};
-    return Driver::TapScene(box, [&](auto& hit) { return grid.GetPointFromPos(hit.point) == cell; }, seconds);
+    return Driver::TapScene(box, [&](auto& hit) { return grid.GetPointFromPos(hit.point) == cell && !UnitUnder(hit); }, seconds);
 }
 bool BattleText::TapUnit(const std::string& mark, float seconds) {
     auto objects = Objects();
@@ -245,11 +251,5 @@ bool BattleText::TapUnit(const std::string& mark, float seconds) {
     if (!kj) return TapCell((*meant)->GetGridPoint().x + 1, (*meant)->GetGridPoint().y + 1, seconds);
     Answer(MarkedName(*kj), IsInReach(*kj) || GetUITeamStatusSide(*kj) == PlayerSide::Player);
     engine::Bounds box{kj->Place().Position() + engine::Vector3(0, 0.6f, 0), {1, 1, 1}};
-    return Driver::TapScene(
-        box,
-        [&](auto& hit) {
-            auto target = hit.collider->template Get<BattleObjectCollider>();
-            return target && target->Target() == engine::Ref<BattleObjectBase>(kj);
-        },
-        seconds);
+    return Driver::TapScene(box, [&](auto& hit) { return UnitUnder(hit) == kj; }, seconds);
 }

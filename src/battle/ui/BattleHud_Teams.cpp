@@ -94,8 +94,14 @@ std::optional<Ref<KaijuModel>> BattleHud::TappedMember(PlayerSide half) const {
 }
 Ref<KaijuModel> BattleHud::DetailAsked(PlayerSide half) const {
     auto panel = Panel(half);
-    bool isAsked = panel && (panel->IsDetailBtn() || panel->IsSelectBy(UITeamStatus::SELECT_BY::LONG_PRESS));
-    return isAsked ? UnitAt(half, MemberAt(half)) : Ref<KaijuModel>();
+    bool isButton = panel && panel->IsDetailBtn();
+    if (!isButton && !(panel && panel->IsSelectBy(UITeamStatus::SELECT_BY::LONG_PRESS))) return {};
+    auto unit = UnitAt(half, MemberAt(half));
+    if (unit || !isButton) return unit;
+    // A base or nest may be selected, which has no pages, or one who fell: the button then opens the first it finds.
+    for (auto& kj : m_Field.m_KaijuList)
+        if (GetUITeamStatusSide(*kj) == half) return kj;
+    return {};
 }
 void BattleHud::UITeamStatusIN() {
     for (auto half : Halves)

@@ -57,8 +57,7 @@ std::string UIAttackEstimatePanel::TextOf(const UIAttackEstimateData& attacker, 
     int after = std::max(target.m_Hp - target.m_HitDamage, 0);
     std::string text =
         Str(isSp ? "必殺技  " : "", Compatibility[GetCompatibilityMode(attacker.m_CompatibilityType, target.m_CompatibilityType)],
-            target.m_PlayerSide == PlayerSide::Player ? 'P' : 'E', target.m_MemberIndex + 1, ' ', target.m_NickName, " HP ", target.m_Hp,
-            " → ", after, "  命中 ", target.m_HitRate, '%');
+            target.m_Mark, ' ', target.m_NickName, " HP ", target.m_Hp, " → ", after, "  命中 ", target.m_HitRate, '%');
     std::string reasons;
     for (auto& [reason, adjust] : {std::pair("近距離", target.m_HitRateAdjShortRange),
                                    {"必殺技", target.m_HitRateAdjSpAttack},

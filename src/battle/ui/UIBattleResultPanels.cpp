@@ -4,6 +4,7 @@
 #include "collection/detail/UIDetailStatus.h"
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
+#include "engine/Driver.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
@@ -154,7 +155,11 @@ engine::Routine UIBattleResultFriend::Run() {
 engine::Routine UIBattleResultFriend::FriendApply() {
     auto* net = GameNetworkMgr::I();
     net->Friend()->RequestFriendApply(m_SupportUserID);
-    if (co_await net->WaitReply() || !net->IsApiError()) co_return;
+    if (co_await net->WaitReply()) {
+        engine::Driver::Recall("フレンド申請を送りました。");
+        co_return;
+    }
+    if (!net->IsApiError()) co_return;
     net->ApiErrorProcessed(true);
     if (auto* refusal = OutGame::FriendRefusal(net->ResultCode())) co_await UICommon::Tell({}, refusal, &Owner());
 }

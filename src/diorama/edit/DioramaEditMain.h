@@ -79,6 +79,7 @@ private:
     void SwitchCollider(const Part& selected, bool isGizmo);  // touches find all but the selected one, which has the handles
     void AdjustGizmoScale();
     void Touch();
+    void TouchPart(const Part& part);
     engine::Ref<engine::SceneObject> GetTouchedObj();
     void BeginDrag(const engine::Ref<GizmoCollider>& handle);
     void DragGizmo();

@@ -31,14 +31,18 @@ void DioramaEditMain::Touch() {
     if (!obj) return;
     if (auto handle = obj->Get<GizmoCollider>()) {
         BeginDrag(handle);
-    } else if (auto part = PartOf(obj)) {
-        if (Locked() && part != Locked()) return;
-        Select(part);
-        auto parts = Parts(false);
-        if (m_IsAllocationListPopupActive)
-            m_AllocationListPopup.SetSelectOrgIndex(static_cast<int>(std::ranges::find(parts, part) - parts.begin()));
+        SoundMgr::I()->PlaySE("diorama_catch");
+    } else {
+        TouchPart(PartOf(obj));
     }
+}
+void DioramaEditMain::TouchPart(const Part& part) {
+    if (!part || (Locked() && part != Locked())) return;
     SoundMgr::I()->PlaySE("diorama_catch");
+    Select(part);
+    auto parts = Parts(false);
+    if (m_IsAllocationListPopupActive)
+        m_AllocationListPopup.SetSelectOrgIndex(static_cast<int>(std::ranges::find(parts, part) - parts.begin()));
 }
 
 Ref<SceneObject> DioramaEditMain::GetTouchedObj() {

@@ -100,7 +100,7 @@ void DioramaEditMain::PutBack(DioramaEditObjectBase& part, const User::UserDiora
     part.SetTransform({Load(saved.m_CoodinateX), Load(saved.m_CoodinateY), Load(saved.m_CoodinateZ)}, rotation.Normalized(),
                       scale > 0 ? scale : 1);
     if (auto light = PanelOf(part.m_Item) == Panel::LIGHT && part.m_Obj ? part.m_Obj->GetBelow<Light>(true) : nullptr) {
-        light->LightColor = Diorama::DecodeColorParam(saved.m_NeckRotationX);
+        light->LightColor = Diorama::LoadColor(saved.m_NeckRotationX);
         light->Range = Load(saved.m_NeckRotationY);
         light->Intensity = Load(saved.m_NeckRotationZ);
     }

@@ -71,10 +71,11 @@ DioramaEditMain::SaveData DioramaEditMain::CreateSaveData(bool isAllocation, int
     data->m_DioramaSaveNo = current->m_DioramaSaveNo;
     data->m_DioramaName = current->m_DioramaName;
 
-    // A camera of a diorama that was never saved: it needs a stage at least.
+    // A camera of a diorama that was never saved: it needs a stage at least, though not the one that stands there for now.
     bool isStageOnly = m_LastSaveData && m_LastSaveData->m_ArrangementDataList.empty() && camera >= 0;
     if (isStageOnly) {
         std::erase_if(records, [baseId = data->GetBaseId()](auto& record) { return record->m_DioramaItemId != baseId; });
+        if (u64 own = User::UserParam::I()->GetDefaultBaseid(); own != 0 && !records.empty()) records[0]->m_DioramaItemId = own;
         isAllocation = true;
     } else if (!isAllocation) {
         records = m_LastSaveData->m_ArrangementDataList;

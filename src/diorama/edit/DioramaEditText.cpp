@@ -85,10 +85,17 @@ bool DioramaEditText::TapPart(const std::string& rest) const {
     auto parts = m_Editor.Parts(false);
     auto no = engine::ParseNumber<u64>(rest);
     if (!no || *no < 1 || *no > parts.size()) return false;
-    auto& obj = parts[*no - 1]->m_Obj;
-    auto collider = obj ? obj->GetBelow<BoxCollider>() : nullptr;
-    if (!collider) return false;
-    return Driver::TapScene(collider->WorldBounds(), [&](const RaycastHit& hit) { return hit.collider == collider; });
+    if (!m_Editor.m_IsReady || m_Editor.m_IsOpenUIWindow || m_Editor.m_ControlMode != DioramaEditMain::CONTROL_MODE::ALLOCATION)
+        return false;
+    auto& part = parts[*no - 1];
+    auto collider = part->m_Obj ? part->m_Obj->GetBelow<BoxCollider>() : nullptr;
+    auto isPart = [&](const RaycastHit& hit) { return hit.collider == collider; };
+    auto pixel = collider ? Driver::PixelOf(collider->WorldBounds(), isPart) : std::nullopt;
+    m_Editor.m_TapMemory.Forget();  // this one is meant, and none behind it
+    // One that can't be seen is found all the same: a finger that looks for it would drag the selected part along.
+    if (pixel) Driver::TapScreen(*pixel);
+    else m_Editor.TouchPart(part);
+    return true;
 }
 
 bool DioramaEditText::Drag(const std::string& rest) const {

@@ -59,8 +59,12 @@ void DioramaPartsUnit::CloseList() {
     m_UIListCategory->SetActive(false);
 }
 
+// Some lists share a setting: one doesn't take from it what its own windows lack.
 void DioramaPartsUnit::Refill() {
-    auto setting = SearchMgr::I()->LoadSetting(SearchOf(CrntItemType()).m_Scene);
+    auto search = SearchOf(CrntItemType());
+    auto setting = SearchMgr::I()->LoadSetting(search.m_Scene);
+    if (!UICommon::UISortWindow::Offers(search.m_Window, setting.m_SortType)) setting.m_SortType = SortType::Id;
+    if (!UICommon::UIDioramaFilterWindow::Offers(CrntItemType())) setting.m_FilterData = {};
     if (auto button = SearchBtn()) button->SetupSearchBtn(setting.m_SortType, setting.m_SortOrder, setting.m_FilterData.IsFilter());
     ShowParts(setting);
 }

@@ -1,5 +1,7 @@
 #include "diorama/rules/CameraRecord.h"
 
+#include <cmath>
+
 #include "core/ByName.h"
 #include "engine/Convert.h"
 
@@ -29,6 +31,14 @@ int EncodeColorParam(const Color& color) {
     return part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
 Color DecodeColorParam(int value) { return Color::FromRgb(static_cast<u32>(value)); }
+Color LoadColor(int value) {
+    auto part = [value](int shift) {
+        int saved = value >> shift & 0xff;
+        float percents = std::ceil(static_cast<float>(saved) / 2.55f - 0.001f) / 100;
+        return ToInt(percents * 255) == saved ? percents : static_cast<float>(saved) / 255;
+    };
+    return {part(16), part(8), part(0)};
+}
 
 Quaternion View::Rotation() const { return Quaternion::Euler(m_Rotate); }
 Vector3 View::Position() const { return m_Aim - Rotation() * Vector3(0, 0, m_Distance); }
@@ -93,7 +103,7 @@ std::vector<float> ToSliders(DioramaPostEffectType type, const List<int>& params
         if (colors-- <= 0) {
             sliders.push_back(Load(param));
         } else {
-            auto color = DecodeColorParam(param);
+            auto color = LoadColor(param);
             sliders.insert(sliders.end(), {color.r, color.g, color.b});
         }
     }

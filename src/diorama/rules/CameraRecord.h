@@ -17,6 +17,7 @@ int Store(float value);
 float Load(int value);
 int EncodeColorParam(const engine::Color& color);
 engine::Color DecodeColorParam(int value);
+engine::Color LoadColor(int value);  // as its sliders were set: 55 of 100 is saved as 140 of 255, which alone would read 54
 
 // A camera that turns round what it looks at.
 struct View {

@@ -163,6 +163,8 @@ engine::Routine UIDioramaHome::SaveDataDetailWindow(SaveData data) {
 
 engine::Routine UIDioramaHome::AboutOne(SaveData data) {
     using enum UIDioramaSaveDataAboutOneWindow::BTN_KIND;
+    auto header = m_UIOutGameUnitCtrl->prop_MainUI();
+    header->SetButtonEnable(UIMainUICtrl::BTN_KIND::RETURN, false);  // the window has its own
     m_AboutOneWindow.Open();
     auto kind = NONE;
     while (kind != CLOSE) {
@@ -186,6 +188,7 @@ engine::Routine UIDioramaHome::AboutOne(SaveData data) {
         }
     }
     m_AboutOneWindow.Close();
+    header->SetButtonEnable(UIMainUICtrl::BTN_KIND::RETURN, true);
     ChangeSaveDatasMode(MODE::NEUTRAL);
 }
 
@@ -209,7 +212,7 @@ engine::Routine UIDioramaHome::ChangeNameInput(SaveData data) {
         if (isTaken) {
             if (LocalDiorama::FollowsServer()) LocalDiorama().NameEdit(data->m_Number, name);
             data->m_Title = name;
-            data->DispUpdate(true);
+            m_AboutOneWindow->Setup(data);
             co_await Tell(m_CanvasCtrl, "ジオラマ名を変更しました。");
             co_return;
         }

@@ -39,7 +39,8 @@ void UIDioramaSaveDataAboutOneWindow::Setup(const Shared<DioramaSaveDataCellData
     if (auto lock = button(BTN_KIND::DELETE_LOCK)) lock->SetOn(isLock);
     data->m_Status = isLock ? DioramaSaveDataCellData::STATUS::DELETE_LOCK : DioramaSaveDataCellData::STATUS::NONE;
     data->DispUpdate(true);
-    if (m_SaveDataCell) m_SaveDataCell->SetUpCell(data);
+    // A copy: the record itself is drawn anew by the list's cell.
+    if (m_SaveDataCell) m_SaveDataCell->SetUpCell(Shared<DioramaSaveDataCellData>::Make(*data));
 }
 
 bool UIDioramaSaveDataAboutOneWindow::IsClick() {

@@ -164,7 +164,7 @@ Routine LaboEvolutionMain::Tutorial() {
     tutorial->AddCursorPos("BaseFrame", m_UIChart->GetBtnObj(Idx(UILaboEvolutionChart::BTN_KIND::BASE_SELECT)));
     tutorial->AddCursorPos("Deside", MainUI()->GetBtnObj(Idx(UIMainUICtrl::BTN_KIND::DESIDE_LABO)));
     auto rows = OwnedRows([this](auto& kaiju) { return BaseRow(kaiju); });
-    Arrange(rows, SortScene::LaboEvolution);
+    Sort(rows, SortScene::LaboEvolution);
     PutTutorialKaijuFirst(rows);
     if (rows.empty()) co_return GiveUpTutorial();
 

@@ -25,7 +25,7 @@ Routine LaboMixMain::Tutorial() {
     if (!co_await tutorial->WaitFor(1)) co_return;
     PlaySE(SYSTEM_SE::SELECT);
     auto rows = OwnedRows([this](auto& kaiju) { return BaseRow(kaiju); });
-    Arrange(rows, SortScene::LaboStrengthen_Base);
+    Sort(rows, SortScene::LaboStrengthen_Base);
     PutTutorialKaijuFirst(rows);
     if (rows.empty()) co_return GiveUpTutorial();
     DispChart(false);

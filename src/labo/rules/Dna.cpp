@@ -69,11 +69,16 @@ List<Shared<DnaCellData>> RestoreRows(SortScene scene, const webif::chara::book_
         row->DispUpdate(true);
         rows.push_back(row);
     }
+    return rows;
+}
+void Sort(List<Shared<DnaCellData>>& rows, SortScene scene) {
     auto setting = SearchMgr::I()->LoadSetting(scene);
-    SearchMgr::Filter(rows, setting.m_FilterData);
     SearchMgr::SortDnaList(rows, setting.m_SortType, setting.m_SortOrder);
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Index(static_cast<int>(i));
-    return rows;
+}
+void Arrange(List<Shared<DnaCellData>>& rows, SortScene scene) {
+    SearchMgr::Filter(rows, SearchMgr::I()->LoadSetting(scene).m_FilterData);
+    Sort(rows, scene);
 }
 
 }  // namespace Labo

@@ -16,7 +16,9 @@ u64 GetShellNum(const CharaData& kaiju);  // egg shells, for those that only han
 // A kaiju out of its DNA, or a hero out of his pieces.
 Plan PlanRestore(u64 charaParamId);
 
-// What the player has for that, in his order: DNA, or pieces in the scene that lists them.
+// What the player has for that: DNA, or pieces in the scene that lists them.
 List<Shared<OutGame::DnaCellData>> RestoreRows(SortScene scene, const webif::chara::book_status_list::result_t& book);
+void Sort(List<Shared<OutGame::DnaCellData>>& rows, SortScene scene);     // in the order that he has set
+void Arrange(List<Shared<OutGame::DnaCellData>>& rows, SortScene scene);  // ... and without what he has filtered out
 
 }  // namespace Labo

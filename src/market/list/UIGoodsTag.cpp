@@ -108,8 +108,13 @@ void UIGoodsTag::ShowBidBtn() {
     Show(object, IsOpen(goods.BidStatus) || IsWon(goods.BidStatus));
     auto button = GetObjectComprnent<UICommon::UIOutGameBtnBase>(object);
     if (!button) return;
+    bool isUsedUp = IsOpen(goods.BidStatus) && goods.m_IsUsedUp;  // watched, it is still in sight
+    button->SetEnable(!isUsedUp);
     button->SetEnableInput(goods.BidStatus != BidStatus::PaymentAfter);
-    button->SetText(goods.BidStatus == BidStatus::PaymentAfter ? "支払い済み" : IsWon(goods.BidStatus) ? "支払いへ" : "入札へ");
+    button->SetText(goods.BidStatus == BidStatus::PaymentAfter ? "支払い済み"
+                    : IsWon(goods.BidStatus)                   ? "支払いへ"
+                    : isUsedUp                                 ? "購入上限"
+                                                               : "入札へ");
 }
 
 void UIGoodsTag::ShowPrice() {

@@ -42,7 +42,8 @@ void Api::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& us
         for (auto& c : userDioramaData->m_CameraDataList) AddRecord(request.cameras) = ToRecord(*c);
     }
     // What the player has made is not lost with its saving.
-    Send(request, {.codes = {::ResultCode::E9000, ::ResultCode::E9001}, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
+    Send(request,
+         {.codes = {::ResultCode::E9000, ::ResultCode::E9001}, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
 }
 
 void Api::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {

@@ -195,8 +195,10 @@ void LocalSave::Unload(Section section) {
     m_Sections[static_cast<size_t>(section)].isLoaded = false;
 }
 void LocalSave::Clear(Section section) {
-    Map(section).clear();
-    m_Sections[static_cast<size_t>(section)].isLoaded = true;
+    auto& data = m_Sections[static_cast<size_t>(section)];
+    data.entries.clear();
+    data.isLoaded = true;
+    data.isDamaged |= std::exchange(data.isUnread, false);  // what its file holds isn't waited for
 }
 
 bool LocalSave::DeleteFile(Section section) {

@@ -83,7 +83,7 @@ engine::Routine TeamEditMain::TakeGeldaSp() {
 engine::Wait<Shared<User::UserCharaData>> TeamEditMain::GuideInList(OUTGAME_STEP step, Owned which) {
     size_t index = which == Owned::Kaiju ? 1 : 0;  // the first kaiju is in the team already
     auto rows = OwnedRows({}, which);
-    Arrange(rows, SortScene::TeamEdit, which);
+    Sort(rows, SortScene::TeamEdit, which);
     if (which == Owned::Kaiju) PutTutorialKaijuFirst(rows);
     DispOverview(false);
     auto& list = m_Picker.List();

@@ -197,6 +197,7 @@ engine::Routine FriendMain::Operate(CELL_BTN_KIND button, u64 userId) {
     auto* net = GameNetworkMgr::I();
     auto from = m_UIMain->GetSeletTab(), next = operation.next;
     Busy busy(*this);
+    auto line = co_await net->HoldLine();  // he may have left for another screen before he was asked
     (net->Friend()->*operation.request)(userId);
     if (!co_await net->WaitReply()) {
         busy.End();

@@ -23,15 +23,15 @@ constexpr ByName<FilterDioramaCategory, const char*> s_FilterStr = {{FilterDiora
 
 DESCRIBE(UIDioramaFilterWindow) { FIELD(m_FilterBtn); }
 
-std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices() {
+std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices(DioramaItemType type, ::FilterData& data) {
     std::vector<Choice> choices;
     auto categories = [&](std::initializer_list<FilterDioramaCategory> list) {
-        for (auto c : list) choices.push_back({s_FilterStr[c], &m_FilterData.m_IsDiorama[static_cast<size_t>(c)]});
+        for (auto c : list) choices.push_back({s_FilterStr[c], &data.m_IsDiorama[static_cast<size_t>(c)]});
     };
     using enum FilterDioramaCategory;
-    switch (m_SelectType) {
+    switch (type) {
         case DioramaItemType::Character:
-            for (size_t i = 0; i < std::size(s_FirstChar); ++i) choices.push_back({s_FirstChar[i], &m_FilterData.m_IsName[i]});
+            for (size_t i = 0; i < std::size(s_FirstChar); ++i) choices.push_back({s_FirstChar[i], &data.m_IsName[i]});
             break;
         case DioramaItemType::Base:
         case DioramaItemType::Object: categories({Wilderness, City, Grassland, Snowfield, Volcano, Space, Nightfall, Night, Other}); break;
@@ -41,10 +41,15 @@ std::vector<UIDioramaFilterWindow::Choice> UIDioramaFilterWindow::Choices() {
     return choices;
 }
 
+bool UIDioramaFilterWindow::Offers(DioramaItemType type) {
+    ::FilterData any;
+    return !Choices(type, any).empty();
+}
+
 void UIDioramaFilterWindow::Init(const ::FilterData& data, DioramaItemType type) {
     m_FilterData = data;
     m_SelectType = type;
-    auto choices = Choices();
+    auto choices = Choices(m_SelectType, m_FilterData);
     for (size_t i = 0; i < m_FilterBtn.size(); ++i) {
         auto& button = m_FilterBtn[i];
         if (!button) continue;
@@ -58,13 +63,13 @@ void UIDioramaFilterWindow::Init(const ::FilterData& data, DioramaItemType type)
     m_Btns.Clear();
 }
 void UIDioramaFilterWindow::Refresh() {
-    auto choices = Choices();
+    auto choices = Choices(m_SelectType, m_FilterData);
     for (size_t i = 0; i < choices.size() && i < m_FilterBtn.size(); ++i)
         if (m_FilterBtn[i]) m_FilterBtn[i]->SwitchBtn(*choices[i].m_Flag ? UISearchBtn::BtnType::On : UISearchBtn::BtnType::Off);
 }
 void UIDioramaFilterWindow::OnClickFilter(int idx) {
     PlaySelectSE();
-    auto choices = Choices();
+    auto choices = Choices(m_SelectType, m_FilterData);
     if (idx < 0 || static_cast<size_t>(idx) >= choices.size()) return;
     bool& flag = *choices[static_cast<size_t>(idx)].m_Flag;
     flag = !flag;

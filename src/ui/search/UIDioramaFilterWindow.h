@@ -11,6 +11,7 @@ class UIDioramaFilterWindow : public UIFilterWindowBase {
     COMPONENT(UIDioramaFilterWindow, UIFilterWindowBase)
     void Init(const ::FilterData& data, DioramaItemType type);
     void Init(const ::FilterData& data) override { Init(data, m_SelectType); }
+    static bool Offers(DioramaItemType type);  // anything to choose
     const ::FilterData& FilterData() const override { return m_FilterData; }
     bool IsClosed() const override { return Base::IsClosed() || Base::IsClosedByBackKey(); }
     void OnClickFilter(int idx);
@@ -24,7 +25,7 @@ private:
         const char* m_Text;
         bool* m_Flag;
     };
-    std::vector<Choice> Choices();  // by button
+    static std::vector<Choice> Choices(DioramaItemType type, ::FilterData& data);  // by button
     void Refresh();
     ::FilterData m_FilterData;
     DioramaItemType m_SelectType = DioramaItemType::Character;

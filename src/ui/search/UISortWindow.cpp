@@ -44,6 +44,11 @@ void UISortWindow::OnCreate() {
     Refresh();
 }
 
+bool UISortWindow::Offers(WindowType windowType, ::SortType type) {
+    auto keys = KeysOf(windowType);
+    return std::find(keys.begin(), keys.end(), type) != keys.end();
+}
+
 void UISortWindow::Init(::SortType type, ::SortOrder order, WindowType windowType) {
     m_CrntSortTypeList = KeysOf(windowType);
     m_SortType = type;

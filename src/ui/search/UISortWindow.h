@@ -16,6 +16,7 @@ class UISortWindow : public UISearchWindow {
                 DioramaItemList_Other, DioramaShop_Chara, DioramaShop_Effect, DioramaShop_Other, Num)
 
     void Init(::SortType type, ::SortOrder order, WindowType windowType);
+    static bool Offers(WindowType windowType, ::SortType type);
     ::SortType SortType() const { return m_SortType; }
     ::SortOrder SortOrder() const { return m_SortOrder; }
 

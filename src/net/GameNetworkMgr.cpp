@@ -28,11 +28,14 @@ DESCRIBE(GameNetworkMgr) {}
 struct GameNetworkMgr::Families {
     GameNetworkMgr* net;
     NetworkParts* parts;
-#define FAMILY(family, Name) webif::family::Api Name{net, parts};
+#define FAMILY(family, Name) Name##Api Name{net, parts};
 #include "net/Families.inc"
 };
-#define FAMILY(family, Name) \
-    webif::family::Api* GameNetworkMgr::Name() const { return &m_Families->Name; }
+#define FAMILY(family, Name)                                              \
+    Name##Api* GameNetworkMgr::Name() const { return &m_Families->Name; } \
+    namespace webif::family {                                             \
+    using Api = Name##Api;                                                \
+    }
 #include "net/Families.inc"
 #define API(family, name, slot, twice) \
     const Shared<webif::family::name::Response>& webif::family::Api::slot() const { return m_Parts->answers.slot(); }

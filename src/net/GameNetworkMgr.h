@@ -25,14 +25,10 @@
 #include "engine/DateTime.h"
 #include "net/AccessPoint.h"
 #include "net/ResultCode.h"
-#include "net/api/enums.h"
 
 struct QuestEndParam;
 struct NetworkParts;
-#define FAMILY(family, Name)  \
-    namespace webif::family { \
-    class Api;                \
-    }
+#define FAMILY(family, Name) class Name##Api;
 #include "net/Families.inc"
 
 class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
@@ -101,7 +97,7 @@ class GameNetworkMgr : public SingletonMonoBehaviour<GameNetworkMgr> {
     engine::Routine CheckResourceUpdate();
 
     // ---- The operations, and their last answers: net->Market()->RequestBid(...), net->Market()->ResBid()
-#define FAMILY(family, Name) webif::family::Api* Name() const;
+#define FAMILY(family, Name) Name##Api* Name() const;
 #include "net/Families.inc"
 
     void OnFrame() override;

@@ -8,21 +8,21 @@
 using namespace webif::account;
 using enum ResultCode;
 
-void Api::RequestUserInfo() { Send(user_info::Request()); }
+void AccountApi::RequestUserInfo() { Send(user_info::Request()); }
 
-void Api::RequestNameEdit(const std::string& userName) {
+void AccountApi::RequestNameEdit(const std::string& userName) {
     name_edit::Request request;
     request.user_name = userName;
     Send(request, {.codes = {E9003}});
 }
 
-void Api::RequestProfileEdit(const std::string& userProfile) {
+void AccountApi::RequestProfileEdit(const std::string& userProfile) {
     profile_edit::Request request;
     request.user_profile = userProfile;
     Send(request, {.codes = {E9003}});
 }
 
-void Api::RequestTutorialStep(TutorialStep step, u64 targetCount) {
+void AccountApi::RequestTutorialStep(TutorialStep step, u64 targetCount) {
     u64 id = GameDataMgr::I()->GetDBTutorialId(step);
     if (!m_Net->IsOfflineMode()) {
         if (step == TutorialStep::None) return SendNothing("不正なチュートリアルステップ", true);
@@ -34,11 +34,11 @@ void Api::RequestTutorialStep(TutorialStep step, u64 targetCount) {
     Send(request);
 }
 
-void Api::RequestPushNoticeSetting(const OrderedMap<PushSettingNo, bool>& settingList) {
+void AccountApi::RequestPushNoticeSetting(const OrderedMap<PushSettingNo, bool>& settingList) {
     push_notice_setting::Request request;
     request.push_notice_setting_list = decltype(request.push_notice_setting_list)::Empty();
     for (auto& [no, isOn] : settingList) AddRecord(request.push_notice_setting_list) = {static_cast<u32>(Idx(no)), isOn ? 1u : 0u};
     Send(request);
 }
 
-void Api::RequestWarningBrowsing() { Send(warning_browsing::Request()); }
+void AccountApi::RequestWarningBrowsing() { Send(warning_browsing::Request()); }

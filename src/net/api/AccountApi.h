@@ -6,7 +6,7 @@
 #define API_FAMILY "net/api/account.inc"
 #include "net/api/Family.inc"
 
-class webif::account::Api : public ApiFamily {
+class AccountApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

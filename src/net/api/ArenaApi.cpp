@@ -7,35 +7,35 @@
 using namespace webif::arena;
 using enum ResultCode;
 
-void Api::RequestArenaHome() { Send(home::Request()); }
+void ArenaApi::RequestArenaHome() { Send(home::Request()); }
 
-void Api::RequestArenaRanking() { Send(ranking::Request(), {.codes = {E1404}}); }
+void ArenaApi::RequestArenaRanking() { Send(ranking::Request(), {.codes = {E1404}}); }
 
-void Api::RequestArenaRewardInfo() { Send(reward_info::Request(), {.codes = {E1404}}); }
+void ArenaApi::RequestArenaRewardInfo() { Send(reward_info::Request(), {.codes = {E1404}}); }
 
-void Api::RequestArenaMatchPvp() { Send(match_pvp::Request(), {.codes = {E1404}}); }
+void ArenaApi::RequestArenaMatchPvp() { Send(match_pvp::Request(), {.codes = {E1404}}); }
 
-void Api::RequestArenaCheckMatching(u64 matchingUserId, u64 matchNo) {
+void ArenaApi::RequestArenaCheckMatching(u64 matchingUserId, u64 matchNo) {
     check_matching::Request request;
     request.matching_user_id = matchingUserId;
     request.match_no = matchNo;
     Send(request, {.codes = {E1404}});
 }
 
-void Api::RequestArenaStart(u64 matchingUserId, u64 matchNo) {
+void ArenaApi::RequestArenaStart(u64 matchingUserId, u64 matchNo) {
     start::Request request;
     request.matching_user_id = matchingUserId;
     request.match_no = matchNo;
     Send(request, {.codes = {E1401, E1404}});
 }
 
-void Api::RequestArenaCommit(u64 battleId) {
+void ArenaApi::RequestArenaCommit(u64 battleId) {
     commit::Request request;
     request.battle_id = battleId;
     Send(request);
 }
 
-void Api::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
+void ArenaApi::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
     end::Request request;
     request.battle_id = battleId;
     if (questEndParam) {
@@ -48,7 +48,7 @@ void Api::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>& questEndP
     Send(request, {.codes = {E1406}});
 }
 
-void Api::RequestArenaGiveup(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
+void ArenaApi::RequestArenaGiveup(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
     giveup::Request request;
     request.battle_id = battleId;
     if (questEndParam) {

@@ -5,7 +5,7 @@
 
 struct QuestEndParam;
 
-class webif::arena::Api : public ApiFamily {
+class ArenaApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

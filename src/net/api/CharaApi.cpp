@@ -10,42 +10,42 @@
 
 using namespace webif::chara;
 
-void Api::RequestCharaList() { Send(chara_list::Request()); }
+void CharaApi::RequestCharaList() { Send(chara_list::Request()); }
 
-void Api::RequestCharaLock(u64 userCharaId, bool isRegister) {
+void CharaApi::RequestCharaLock(u64 userCharaId, bool isRegister) {
     chara_lock::Request request;
     request.is_register = isRegister;
     request.user_chara_id = userCharaId;
     Send(request);
 }
 
-void Api::RequestFavorite(u64 userCharaid) {
+void CharaApi::RequestFavorite(u64 userCharaid) {
     favorite::Request request;
     request.user_chara_id = userCharaid;
     Send(request);
 }
 
-void Api::RequestSupport(u64 userCharaid) {
+void CharaApi::RequestSupport(u64 userCharaid) {
     support::Request request;
     request.user_chara_id = userCharaid;
     Send(request);
 }
 
-void Api::RequestCharaEditUserCharaName(u64 userCharaId, const std::string& nickName) {
+void CharaApi::RequestCharaEditUserCharaName(u64 userCharaId, const std::string& nickName) {
     edit_user_chara_name::Request request;
     request.user_chara_id = userCharaId;
     request.name = nickName;
     Send(request, {.codes = {::ResultCode::E9003}});
 }
 
-void Api::RequestBookStatusList() {
+void CharaApi::RequestBookStatusList() {
     auto& slot = m_Parts->answers.ResBookStatusList();
     Send(book_status_list::Request(), {.onDevice = [&slot] { return bool(slot = LocalLibrary().Load()); }});
 }
 
-void Api::RequestTeamList() { Send(team_list::Request()); }
+void CharaApi::RequestTeamList() { Send(team_list::Request()); }
 
-void Api::RequestTeamEdit(const User::TeamSet& teamSet) {
+void CharaApi::RequestTeamEdit(const User::TeamSet& teamSet) {
     using Team = team_edit::Request::team_info_t;
     constexpr int OwnMembers = Global::TeamMemberSupportIdx;  // the borrowed kaiju is never sent
     team_edit::Request request;

@@ -9,7 +9,7 @@ namespace User {
 class TeamSet;
 }
 
-class webif::chara::Api : public ApiFamily {
+class CharaApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

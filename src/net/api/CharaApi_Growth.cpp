@@ -18,7 +18,8 @@ void CheckSelection(const List<u64>& ids, const char* message) {
 
 }  // namespace
 
-void Api::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCharaIdList, const OrderedMap<u64, u32>& materialItemIdList) {
+void CharaApi::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCharaIdList,
+                              const OrderedMap<u64, u32>& materialItemIdList) {
     compose::Request request;
     request.user_chara_id = targetUserCharaId;
     request.material_chara = RecordsOf(materialUserCharaIdList, &compose::Request::material_chara_t::user_chara_id);
@@ -26,7 +27,7 @@ void Api::RequestCompose(u64 targetUserCharaId, const List<u64>& materialUserCha
     Send(request);
 }
 
-void Api::RequestSkillInherit(u64 targetCharaId, u64 inheritSkillId, u32 slotNo) {
+void CharaApi::RequestSkillInherit(u64 targetCharaId, u64 inheritSkillId, u32 slotNo) {
     skill_inherit::Request request;
     request.user_chara_id = targetCharaId;
     request.inherit_user_skill_id = inheritSkillId;
@@ -34,28 +35,28 @@ void Api::RequestSkillInherit(u64 targetCharaId, u64 inheritSkillId, u32 slotNo)
     Send(request);
 }
 
-void Api::RequestSkillStrengthen(u64 userSkillId, u64 strengthenTargetLevel) {
+void CharaApi::RequestSkillStrengthen(u64 userSkillId, u64 strengthenTargetLevel) {
     skill_strengthen::Request request;
     request.user_skill_id = userSkillId;
     request.strengthen_target_level = strengthenTargetLevel;
     Send(request);
 }
 
-void Api::RequestSpAttackStrengthen(u64 userCharaId, u64 strengthenTargetLevel) {
+void CharaApi::RequestSpAttackStrengthen(u64 userCharaId, u64 strengthenTargetLevel) {
     sp_attack_strengthen::Request request;
     request.user_chara_id = userCharaId;
     request.strengthen_target_level = strengthenTargetLevel;
     Send(request);
 }
 
-void Api::RequestEvolution(u64 userCharaId, bool isPriorityUniversal) {
+void CharaApi::RequestEvolution(u64 userCharaId, bool isPriorityUniversal) {
     evolution::Request request;
     request.user_chara_id = userCharaId;
     request.use_order_type = isPriorityUniversal ? 2 : 1;
     Send(request);
 }
 
-void Api::RequestLevelLimitBreak(u64 userCharaId) {
+void CharaApi::RequestLevelLimitBreak(u64 userCharaId) {
     level_limit_break::Request request;
     request.user_chara_id = userCharaId;
     Send(request);
@@ -63,7 +64,7 @@ void Api::RequestLevelLimitBreak(u64 userCharaId) {
 
 // ---- Parameter boards
 
-void Api::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoardCostType costType) {
+void CharaApi::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoardCostType costType) {
     board_open::Request request;
     request.user_chara_id = userCharaId;
     request.parameter_board_id = boardId;
@@ -71,7 +72,7 @@ void Api::RequestCharaBoardOpen(u64 userCharaId, u64 boardId, LaboBoardCostType 
     Send(request);
 }
 
-void Api::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElementId, u32 facterPriority, u64 materialUserCharaId) {
+void CharaApi::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElementId, u32 facterPriority, u64 materialUserCharaId) {
     element_open::Request request;
     request.user_chara_id = userCharaId;
     request.element_id = elementId;
@@ -81,9 +82,9 @@ void Api::RequestCharaElementOpen(u64 userCharaId, u64 elementId, u64 freeElemen
     Send(request);
 }
 
-void Api::RequestCharaFreeElementSelect() { Send(free_element_select::Request()); }
+void CharaApi::RequestCharaFreeElementSelect() { Send(free_element_select::Request()); }
 
-void Api::RequestCharaFreeElementReset(u64 userCharaId, u64 elementId, u64 freeElementId) {
+void CharaApi::RequestCharaFreeElementReset(u64 userCharaId, u64 elementId, u64 freeElementId) {
     free_element_reset::Request request;
     request.user_chara_id = userCharaId;
     request.element_id = elementId;
@@ -93,23 +94,23 @@ void Api::RequestCharaFreeElementReset(u64 userCharaId, u64 elementId, u64 freeE
 
 // ---- DNA and sale
 
-void Api::RequestDnaList() { Send(dna_list::Request()); }
+void CharaApi::RequestDnaList() { Send(dna_list::Request()); }
 
-void Api::RequestDnaExtraction(const List<u64>& userCharaIdList) {
+void CharaApi::RequestDnaExtraction(const List<u64>& userCharaIdList) {
     CheckSelection(userCharaIdList, "DNA抽出:同時選択可能数が不正");
     dna_extraction::Request request;
     request.user_chara_info = RecordsOf(userCharaIdList, &dna_extraction::Request::user_chara_info_t::user_chara_id);
     Send(request);
 }
 
-void Api::RequestDnaRestore(u64 dnaParams, u64 dnaValue) {
+void CharaApi::RequestDnaRestore(u64 dnaParams, u64 dnaValue) {
     dna_restore::Request request;
     request.dna_params = dnaParams;
     request.dna_value = dnaValue;
     Send(request, {.codes = {::ResultCode::E0407}});
 }
 
-void Api::RequestBuy(const List<u64>& userCharaIdList) {
+void CharaApi::RequestBuy(const List<u64>& userCharaIdList) {
     CheckSelection(userCharaIdList, "売却:同時選択可能数が不正");
     buy::Request request;
     request.buy_chara_list = RecordsOf(userCharaIdList, &buy::Request::buy_chara_list_t::user_chara_id);

@@ -3,7 +3,7 @@
 #define API_FAMILY "net/api/common.inc"
 #include "net/api/Family.inc"
 
-class webif::common::Api : public ApiFamily {
+class CommonApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -12,24 +12,24 @@ using namespace webif::diorama;
 static bool IsGone(u64 saveNo) { return ServiceEndStatus::IsOver() && !LocalDiorama().Holds(saveNo); }
 static constexpr const char* Gone = "the device holds no such diorama";
 
-void Api::RequestDioramaHome() {
+void DioramaApi::RequestDioramaHome() {
     auto& slot = m_Parts->answers.ResDioramaHome();
     Send(home::Request(), {.onDevice = [&slot] { return bool(slot = LocalDiorama().HomeLoad()); }});
 }
 
-void Api::RequestDioramaItemList() {
+void DioramaApi::RequestDioramaItemList() {
     auto& slot = m_Parts->answers.ResDioramaItemList();
     Send(item_list::Request(), {.onDevice = [&slot] { return bool(slot = LocalDiorama().ItemListLoad()); }});
 }
 
-void Api::RequestDioramaGetDetail(u64 saveNo) {
+void DioramaApi::RequestDioramaGetDetail(u64 saveNo) {
     get_detail::Request request;
     request.save_data_no = saveNo;
     auto& slot = m_Parts->answers.ResDioramaGetDetail();
     Send(request, {.onDevice = [&slot, saveNo] { return bool(slot = LocalDiorama().DetailLoad(saveNo)); }});
 }
 
-void Api::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData) {
+void DioramaApi::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& userDioramaData) {
     if (!userDioramaData) return SendNothing("useDioramaData=null");
     if (m_Net->IsOfflineMode()) User::UserParam::I()->SetDebugUserDioramaData(userDioramaData);  // nobody else would keep it
     save::Request request;
@@ -46,7 +46,7 @@ void Api::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaData>& us
          {.codes = {::ResultCode::E9000, ::ResultCode::E9001}, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
 }
 
-void Api::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
+void DioramaApi::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
     if (IsGone(fromSaveNo)) return SendNothing(Gone);
     copy::Request request;
     request.from_save_data_no = fromSaveNo;
@@ -54,7 +54,7 @@ void Api::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
     Send(request, {.onDevice = [=] { return LocalDiorama().Copy(fromSaveNo, toSaveNo); }});
 }
 
-void Api::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
+void DioramaApi::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
     if (IsGone(saveNo)) return SendNothing(Gone);
     name_edit::Request request;
     request.save_data_no = saveNo;
@@ -62,7 +62,7 @@ void Api::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
     Send(request, {.codes = {::ResultCode::E9003}, .onDevice = [=] { return LocalDiorama().NameEdit(saveNo, dioramaName); }});
 }
 
-void Api::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
+void DioramaApi::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
     if (IsGone(saveNo)) return SendNothing(Gone);
     diorama_lock::Request request;
     request.is_register = isRegister;
@@ -70,7 +70,7 @@ void Api::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
     Send(request, {.onDevice = [=] { return LocalDiorama().Lock(saveNo, isRegister); }});
 }
 
-void Api::RequestDioramaRemove(u64 saveNo) {
+void DioramaApi::RequestDioramaRemove(u64 saveNo) {
     remove::Request request;
     request.save_data_no = saveNo;
     Send(request, {.onDevice = [=] { return LocalDiorama().Remove(saveNo); }});

@@ -7,7 +7,7 @@ namespace User {
 class UserDioramaData;
 }
 
-class webif::diorama::Api : public ApiFamily {
+class DioramaApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

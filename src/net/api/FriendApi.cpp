@@ -19,18 +19,18 @@ RequestOptions Action() {
 
 }  // namespace
 
-void Api::RequestFriendList() { Send(friend_list::Request()); }
-void Api::RequestFriendApplyList() { Send(apply_list::Request()); }
-void Api::RequestFriendRequestList() { Send(request_list::Request()); }
+void FriendApi::RequestFriendList() { Send(friend_list::Request()); }
+void FriendApi::RequestFriendApplyList() { Send(apply_list::Request()); }
+void FriendApi::RequestFriendRequestList() { Send(request_list::Request()); }
 
-void Api::RequestFriendSearch(u64 playerCode) {
+void FriendApi::RequestFriendSearch(u64 playerCode) {
     search::Request request;
     request.search_player_code = playerCode;
     Send(request, {.codes = {::ResultCode::E1109}});
 }
 
-void Api::RequestFriendApply(u64 userId) { Send(About<apply::Request>(userId), Action()); }
-void Api::RequestFriendApplyAllow(u64 userId) { Send(About<apply_allow::Request>(userId), Action()); }
-void Api::RequestFriendApplyDeny(u64 userId) { Send(About<apply_deny::Request>(userId), Action()); }
-void Api::RequestFriendRequestDeny(u64 userId) { Send(About<request_deny::Request>(userId), Action()); }
-void Api::RequestFriendRemove(u64 userId) { Send(About<remove::Request>(userId), Action()); }
+void FriendApi::RequestFriendApply(u64 userId) { Send(About<apply::Request>(userId), Action()); }
+void FriendApi::RequestFriendApplyAllow(u64 userId) { Send(About<apply_allow::Request>(userId), Action()); }
+void FriendApi::RequestFriendApplyDeny(u64 userId) { Send(About<apply_deny::Request>(userId), Action()); }
+void FriendApi::RequestFriendRequestDeny(u64 userId) { Send(About<request_deny::Request>(userId), Action()); }
+void FriendApi::RequestFriendRemove(u64 userId) { Send(About<remove::Request>(userId), Action()); }

@@ -3,7 +3,7 @@
 #define API_FAMILY "net/api/friend.inc"
 #include "net/api/Family.inc"
 
-class webif::friend_::Api : public ApiFamily {
+class FriendApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

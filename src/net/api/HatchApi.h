@@ -7,7 +7,7 @@
 
 enum class QuestKind : int;
 
-class webif::hatch::Api : public ApiFamily {
+class HatchApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -4,9 +4,9 @@
 
 using namespace webif::item;
 
-void Api::RequestItemList() { Send(item_list::Request()); }
+void ItemApi::RequestItemList() { Send(item_list::Request()); }
 
-void Api::RequestItemUse(u64 item_id) {
+void ItemApi::RequestItemUse(u64 item_id) {
     item_use::Request request;
     request.item_id = item_id;
     request.item_num = 1;

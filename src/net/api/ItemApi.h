@@ -3,7 +3,7 @@
 #define API_FAMILY "net/api/item.inc"
 #include "net/api/Family.inc"
 
-class webif::item::Api : public ApiFamily {
+class ItemApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

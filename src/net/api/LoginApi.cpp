@@ -9,13 +9,13 @@
 using namespace webif::login;
 
 // A service that has ended still lets the client start from what it has.
-void Api::RequestLoginGetResourceUrl() {
+void LoginApi::RequestLoginGetResourceUrl() {
     Send(get_resource_url::Request(), {.isCheckDateChange = false, .isRequestetResourceUrlAPI = true});
 }
-void Api::RequestLoginNance() { Send(nance::Request(), {.isCheckDateChange = false}); }
+void LoginApi::RequestLoginNance() { Send(nance::Request(), {.isCheckDateChange = false}); }
 
 // The caller asks WaitReply how it ended. A success without a user means that the service has.
-engine::Routine Api::RequestLogin() {
+engine::Routine LoginApi::RequestLogin() {
     if (m_Net->IsOfflineMode()) co_return;
     if (ServiceEndStatus::IsRefundEnded()) {
         m_Parts->line.StartNothing();
@@ -55,4 +55,4 @@ engine::Routine Api::RequestLogin() {
     save->SetLastLoginDateString(m_Net->CrntAccessPoint(), User::UserParam::I()->UserData()->m_LastLoginDate.Format("yyyyMMddHHmmss"));
 }
 
-void Api::RequestLoginBonus() { Send(login_bonus::Request()); }
+void LoginApi::RequestLoginBonus() { Send(login_bonus::Request()); }

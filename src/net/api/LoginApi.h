@@ -3,7 +3,7 @@
 #define API_FAMILY "net/api/login.inc"
 #include "net/api/Family.inc"
 
-class webif::login::Api : public ApiFamily {
+class LoginApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -4,7 +4,7 @@
 
 using namespace webif::market;
 
-void Api::RequestGoodsList(std::optional<u64> goodsId, bool isAdmission, bool usePass, bool isConnectView) {
+void MarketApi::RequestGoodsList(std::optional<u64> goodsId, bool isAdmission, bool usePass, bool isConnectView) {
     goods_list::Request request;
     request.market_goods_id = goodsId;
     request.is_admission = isAdmission;
@@ -12,7 +12,7 @@ void Api::RequestGoodsList(std::optional<u64> goodsId, bool isAdmission, bool us
     Send(request, {.isConnectView = isConnectView});
 }
 
-void Api::RequestBid(u64 goodsId, s32 bidPrice, u64 transactionId) {
+void MarketApi::RequestBid(u64 goodsId, s32 bidPrice, u64 transactionId) {
     bid::Request request;
     request.transaction_id = transactionId;
     request.market_goods_id = goodsId;
@@ -20,40 +20,40 @@ void Api::RequestBid(u64 goodsId, s32 bidPrice, u64 transactionId) {
     Send(request, {.codes = {::ResultCode::E1201}});
 }
 
-void Api::RequestSuccessfulBid(u64 goodsId, u64 transactionId) {
+void MarketApi::RequestSuccessfulBid(u64 goodsId, u64 transactionId) {
     successful_bid::Request request;
     request.transaction_id = transactionId;
     request.market_goods_id = goodsId;
     Send(request, {.codes = {::ResultCode::E9002, ::ResultCode::E1203}});
 }
 
-void Api::RequestCancel(u64 goodsId) {
+void MarketApi::RequestCancel(u64 goodsId) {
     cancel::Request request;
     request.market_goods_id = goodsId;
     Send(request);
 }
 
-void Api::RequestRankingList(u64 goodsId, bool) {
+void MarketApi::RequestRankingList(u64 goodsId, bool) {
     ranking_list::Request request;
     request.market_goods_id = goodsId;
     Send(request, {.isConnectView = false});  // it follows a request that has shown the indicator already
 }
 
-void Api::RequestAddWatchList(u64 goodsId, bool isFavorite) {
+void MarketApi::RequestAddWatchList(u64 goodsId, bool isFavorite) {
     add_watch_list::Request request;
     request.is_register = isFavorite;
     request.market_goods_id = goodsId;
     Send(request);
 }
 
-void Api::RequestReservationList() { Send(reservation_list::Request()); }
+void MarketApi::RequestReservationList() { Send(reservation_list::Request()); }
 
-void Api::RequestReserve(u64 charaParamId, bool isReserve) {
+void MarketApi::RequestReserve(u64 charaParamId, bool isReserve) {
     reserve::Request request;
     request.is_register = isReserve;
     request.chara_param_id = charaParamId;
     Send(request);
 }
 
-void Api::RequestNoticeList() { Send(notice_list::Request()); }
-void Api::RequestAnnouncement() { Send(announcement::Request()); }
+void MarketApi::RequestNoticeList() { Send(notice_list::Request()); }
+void MarketApi::RequestAnnouncement() { Send(announcement::Request()); }

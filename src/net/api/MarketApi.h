@@ -5,7 +5,7 @@
 #define API_FAMILY "net/api/market.inc"
 #include "net/api/Family.inc"
 
-class webif::market::Api : public ApiFamily {
+class MarketApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

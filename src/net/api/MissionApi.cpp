@@ -6,13 +6,13 @@
 
 using namespace webif::mission;
 
-void Api::RequestMissionProgress(MissionType missionType) {
+void MissionApi::RequestMissionProgress(MissionType missionType) {
     progress::Request request;
     if (missionType != MissionType::None) request.mission_type = static_cast<u64>(Idx(missionType));
     Send(request);
 }
 
-void Api::RequestMissionGetReward(const List<u64>& getUserMissonId) {
+void MissionApi::RequestMissionGetReward(const List<u64>& getUserMissonId) {
     using Request = get_reward::Request;
     if (getUserMissonId.empty() && !m_Net->IsOfflineMode()) return SendNothing("getUserMissonId==null or getUserMissonId.Count <= 0");
     Request request;

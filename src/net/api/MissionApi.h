@@ -5,7 +5,7 @@
 
 enum class MissionType : int;
 
-class webif::mission::Api : public ApiFamily {
+class MissionApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -5,9 +5,9 @@
 
 using namespace webif::present;
 
-void Api::RequestPresentList() { Send(present_list::Request()); }
+void PresentApi::RequestPresentList() { Send(present_list::Request()); }
 
-void Api::RequestGetPresent(const List<u64>& getPresentIdList) {
+void PresentApi::RequestGetPresent(const List<u64>& getPresentIdList) {
     using Request = get_present::Request;
     if (getPresentIdList.empty() && !m_Net->IsOfflineMode()) return SendNothing("getPresentIdList==null or getPresentIdList.Count <= 0");
     Request request;

@@ -3,7 +3,7 @@
 #define API_FAMILY "net/api/present.inc"
 #include "net/api/Family.inc"
 
-class webif::present::Api : public ApiFamily {
+class PresentApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -7,18 +7,19 @@
 
 using namespace webif::quest;
 
-void Api::RequestQuestProgress(u64 kind) {
+void QuestApi::RequestQuestProgress(u64 kind) {
     progress::Request request;
     request.kind = kind;
     Send(request);
 }
 
-void Api::RequestQuestSupportList() {
+void QuestApi::RequestQuestSupportList() {
     Log::Info("RequestQuestSupportList");
     Send(support_list::Request());
 }
 
-void Api::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge, std::optional<u64> towerId) {
+void QuestApi::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 boostRate, bool isRechallenge,
+                                 std::optional<u64> towerId) {
     if (boostRate == 0) Log::Error("error: boostRate > 0 now=", boostRate);
     start::Request request;
     request.use_team_no = useTeamNo;
@@ -30,14 +31,14 @@ void Api::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, u32 b
     Send(request, {.codes = {::ResultCode::E0601}});
 }
 
-void Api::RequestQuestCommit(u64 battleId) {
+void QuestApi::RequestQuestCommit(u64 battleId) {
     commit::Request request;
     request.battle_id = battleId;
     Send(request, {.codes = {::ResultCode::E0603}});
 }
 
-void Api::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,
-                          const Shared<::QuestEndParam>& questEndParam) {
+void QuestApi::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,
+                               const Shared<::QuestEndParam>& questEndParam) {
     using Request = end::Request;
     Request request;
     request.battle_id = battleId;
@@ -52,7 +53,7 @@ void Api::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u
     Send(request);
 }
 
-void Api::RequestQuestUpdateRemainHp(u64 battleId, u64 remainHp) {
+void QuestApi::RequestQuestUpdateRemainHp(u64 battleId, u64 remainHp) {
     update_remain_hp::Request request;
     request.battle_id = battleId;
     request.enemy_remain_hp = remainHp;

@@ -7,7 +7,7 @@
 
 struct QuestEndParam;
 
-class webif::quest::Api : public ApiFamily {
+class QuestApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -5,7 +5,7 @@
 #define API_FAMILY "net/api/shop.inc"
 #include "net/api/Family.inc"
 
-class webif::shop::Api : public ApiFamily {
+class ShopApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

@@ -5,17 +5,17 @@
 
 using namespace webif::tower;
 
-void Api::RequestTowerHome() { Send(home::Request()); }
+void TowerApi::RequestTowerHome() { Send(home::Request()); }
 
-void Api::RequestTowerSelectTower(u64 towerId) {
+void TowerApi::RequestTowerSelectTower(u64 towerId) {
     select_tower::Request request;
     request.tower_id = towerId;
     Send(request);
 }
 
-void Api::RequestTowerMissionPointProgress() { Send(mission_point_progress::Request()); }
+void TowerApi::RequestTowerMissionPointProgress() { Send(mission_point_progress::Request()); }
 
-void Api::RequestTowerGetMissionPointReward(const List<u64>& userPointRewardIdList) {
+void TowerApi::RequestTowerGetMissionPointReward(const List<u64>& userPointRewardIdList) {
     using Request = get_mission_point_reward::Request;
     Request request;
     request.reward_get_list = RecordsOf(userPointRewardIdList, &Request::reward_get_list_t::user_tower_mission_point_reward_id);

@@ -3,7 +3,7 @@
 #define API_FAMILY "net/api/tower.inc"
 #include "net/api/Family.inc"
 
-class webif::tower::Api : public ApiFamily {
+class TowerApi : public ApiFamily {
 public:
     using ApiFamily::ApiFamily;
 

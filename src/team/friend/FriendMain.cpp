@@ -26,7 +26,6 @@ constexpr ByName<FriendTab, const char*> Voices = {{FriendTab::FRIEND, "sv_Navi_
                                                    {FriendTab::REQUEST, "sv_Navi_FriendListRequest"},
                                                    {FriendTab::SEARCH, "sv_Navi_FriendListSearch"}};
 
-using FriendApi = webif::friend_::Api;
 // What a row's button does.
 struct Operation {
     const char* question;  // none: no need to ask

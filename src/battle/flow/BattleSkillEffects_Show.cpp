@@ -122,9 +122,8 @@ engine::Routine BattleSkillEffects::seq_SkillEffectSub(KaijuRef bootChr, SkillBo
 }
 
 // "P1 レイザ「逆鱗」 → E2 ツラーナ ほか2体 攻撃力ダウン"
-static std::string TextOf(const SkillBootCharacters& boot, const Targets& targets, bool isUp) {
-    std::string skill = GameDataMgr::I()->GetDBSkillName(boot.SkillEffect->m_RefSkillID);
-    std::string text = (boot.BootChr ? MarkedName(*boot.BootChr) : "") + "「" + skill + "」";
+static std::string TextOf(const std::string& who, const SkillBootCharacters& boot, const Targets& targets, bool isUp) {
+    std::string text = who + "「" + GameDataMgr::I()->GetDBSkillName(boot.SkillEffect->m_RefSkillID) + "」";
     if (!targets.empty() && targets[0]) text += " → " + MarkedName(*targets[0]);
     if (targets.size() > 1) text += Str(" ほか", targets.size() - 1, "体");
     std::string what = UIBattle::UIBattleObjectPopupSkill::GetEffectString(isUp, *boot.SkillEffect);
@@ -136,7 +135,9 @@ engine::Routine BattleSkillEffects::ShowSkillTargets(SkillBootCharacters boot) {
     Targets targets;
     for (auto& [active, kj] : boot.AffectedChrList) targets.push_back(kj->GetLatestKaijuModelAfterMetamorphosis());
     for (auto& [active, obj] : boot.AffectedStageObjList) targets.push_back(Ref(obj.get()));
-    m_Field.Tell(TextOf(boot, targets, isUp));
+    bool isOnField = std::ranges::find(m_Field.m_KaijuList, boot.BootChr) != m_Field.m_KaijuList.end();  // a hero has no mark there
+    std::string who = isOnField ? MarkedName(*boot.BootChr) : boot.BootChr ? boot.BootChr->Name() : "";
+    m_Field.Tell(TextOf(who, boot, targets, isUp));
     if (!targets.empty()) {
         m_Stage.Focus(GetCenterPos(targets));
         co_await Seconds{0.5f};

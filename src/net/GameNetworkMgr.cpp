@@ -31,6 +31,7 @@ struct GameNetworkMgr::Families {
 #define FAMILY(family, Name) Name##Api Name{net, parts};
 #include "net/Families.inc"
 };
+// The list of operations below knows a family by its namespace alone, so its class has a name there too.
 #define FAMILY(family, Name)                                              \
     Name##Api* GameNetworkMgr::Name() const { return &m_Families->Name; } \
     namespace webif::family {                                             \

@@ -15,8 +15,6 @@
 
 namespace engine {
 
-static constexpr char Grey[] = "\x1b[90m";
-
 // ---- For a script --------------------------------------------------------------------------------
 
 std::vector<std::string> Terminal::Lines() {

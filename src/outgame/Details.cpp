@@ -2,6 +2,7 @@
 
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIOutGameUnitCtrl.h"
+#include "player/UserCharaData.h"
 #include "player/UserParam.h"
 
 using engine::Routine;

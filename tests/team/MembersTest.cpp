@@ -6,11 +6,11 @@
 #include "team/rules/Members.h"
 
 using namespace OutGame;
-using enum KaijuCellStatus;
 
 namespace {
 
 struct MembersTest : ShippedData {
+    using enum KaijuCellStatus;
     void SetUp() override {
         ShippedData::SetUp();
         for (u64 id = 1; id <= 8; ++id) Own(id, 105 + id);

@@ -10,8 +10,8 @@
 #include "engine/Http.h"
 #include "net/Records.h"
 #include "net/WebRequest.h"
-#include "net/local/LocalPlayer.h"
-#include "net/local/LocalServer.h"
+#include "net/kept/KeptPlayer.h"
+#include "net/kept/KeptServer.h"
 
 namespace {
 
@@ -32,14 +32,14 @@ void StartWith(benchmark::State& state, size_t kaijus) {
         setenv(name, std::string(static_cast<size_t>(key), 'k').c_str(), 1);
     std::string file = engine::Device::DataFolder() + "/player";
     engine::DeleteFile(file);
-    LocalServer::Open();
+    KeptServer::Open();
     Ask(state, login::login::Request());
-    LocalPlayer player;
+    KeptPlayer player;
     if (!engine::UnpackRecord(engine::ReadFile(file).value_or(""), player)) return state.SkipWithError("no player");
     auto& list = player.ResCharaList->chara_list;
     for (u64 id = list.size() + 1; list.size() < kaijus; ++id) (AddRecord(list) = *list.front()).user_chara_id = id;
     if (!engine::WriteFile(file, engine::PackRecord(player))) state.SkipWithError("the player can't be written");
-    LocalServer::Open();
+    KeptServer::Open();
 }
 
 void ThatChangesNothing(benchmark::State& state) {

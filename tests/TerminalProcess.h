@@ -14,7 +14,7 @@
 #include <regex>
 
 #include "engine/Clock.h"
-#include "engine/Terminal.h"
+#include "terminal/Terminal.h"
 
 struct TerminalProcess {
     ~TerminalProcess() {
@@ -39,7 +39,7 @@ struct TerminalProcess {
                 close(ends[1]);
             }
             engine::Time::FollowRealTime(isTerminal);
-            engine::Terminal().Run();
+            Terminal().Run();
             std::cout << std::flush;
             _exit(0);
         }

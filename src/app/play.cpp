@@ -16,12 +16,12 @@
 #include "engine/File.h"
 #include "engine/Http.h"
 #include "engine/Resources.h"
-#include "engine/Terminal.h"
 #include "engine/World.h"
 #include "net/AesCryptor.h"
 #include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
 #include "system/Scenes.h"
+#include "terminal/Terminal.h"
 #include "units/QuestParamLoader.h"
 
 static std::string DataFolder() {
@@ -36,7 +36,7 @@ static std::string DataFolder() {
 static void WriteLog(const std::string& file) {
     Log::SetEnabled(false);
     auto out = std::make_shared<std::ofstream>(file);
-    Log::SetSink([out, isScript = !engine::Terminal::IsPersons()](Log::Level level, std::string_view text, bool isFailure) {
+    Log::SetSink([out, isScript = !Terminal::IsPersons()](Log::Level level, std::string_view text, bool isFailure) {
         static constexpr const char* names[] = {"", "warning: ", "error: "};
         *out << names[static_cast<int>(level)] << text << std::endl;
         if (isFailure && isScript) std::cerr << text << std::endl;
@@ -80,11 +80,11 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "there are no scenes in the content folder\n");
         return 2;
     }
-    if (!engine::Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
+    if (!Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
     if (GameNetworkMgr::DefaultAccessPoint() == AccessPoint::Offline || Settings::Get("test_tools") == "true")
         engine::Driver::Commands()["quest"] = {TryQuest, "quest 1001001011: begins that one, after the log-in"};
     Scenes::Load(engine::Resources::All().Scenes().front());
-    engine::Terminal().Run();
+    Terminal().Run();
     int mistakes = Log::FailureCount() + engine::Content::ErrorCount();
     engine::World::I().Reset();
     return mistakes == 0 && std::cout ? 0 : 1;  // or what it said is lost

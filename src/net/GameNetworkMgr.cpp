@@ -17,7 +17,7 @@
 #include "net/api/QuestApi.h"
 #include "net/api/ShopApi.h"
 #include "net/api/TowerApi.h"
-#include "net/local/LocalServer.h"
+#include "net/kept/KeptServer.h"
 #include "system/Scenes.h"
 #include "system/SoundMgr.h"
 
@@ -44,7 +44,7 @@ struct GameNetworkMgr::Families {
 
 GameNetworkMgr::GameNetworkMgr() : m_Parts(std::make_shared<NetworkParts>()), m_Families(std::make_shared<Families>(this, m_Parts.get())) {
     m_Parts->session.m_ServerDateTime = engine::Time::DeviceNow();
-    LocalServer::Open();
+    KeptServer::Open();
 }
 
 // A person waits in real time, whatever speed the game runs at.

@@ -4,12 +4,12 @@
 
 #include "net/Answers.h"
 #include "net/RequestLine.h"
-#include "net/offline/OfflineServer.h"
+#include "net/device/DeviceServer.h"
 
 struct NetworkParts {
     Session session;
     RequestLine line{session};
     Answers answers;
-    OfflineServer offline{answers};
+    DeviceServer offline{answers};
     std::weak_ptr<void> lineHolder;
 };

@@ -4,7 +4,7 @@
 #include "engine/Values.h"
 
 ENUM(ResultCode, None = 0, S0000, E9010,
-     E9001,  // the device can't keep the player (LocalServer)
+     E9001,  // the device can't keep the player (KeptServer)
      E9002,  // too little currency to pay a lot
      E9003,  // the text contains inappropriate characters
      E9004,
@@ -39,7 +39,7 @@ ENUM(ResultCode, None = 0, S0000, E9010,
 
 ENUM(ResultCodeType, Unexpected = 0, Success, Error, Notice);
 
-// None when the text names no code. In further lines LocalServer tells the player why.
+// None when the text names no code. In further lines KeptServer tells the player why.
 inline ResultCode ToResultCode(std::string_view text) {
     text = text.substr(0, text.find('\n'));
     auto code = ParseEnum<ResultCode>(text);

@@ -2,13 +2,13 @@
 #include "TerminalProcess.h"
 #include "battle/flow/BattleGameMain.h"
 #include "engine/Input.h"
-#include "engine/TerminalPage.h"
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
 #include "system/LoadingScreen.h"
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"
+#include "terminal/TerminalPage.h"
 #include "units/QuestParamLoader.h"
 
 using engine::Driver;
@@ -69,8 +69,8 @@ TEST_F(BattleRunTest, ItsResultLeadsToTheSkillEggsAndBackToTheQuest) {
 static void ExpectAllOnFirstPage() {
     constexpr int Width = 80, Height = 22;
     auto items = Driver::Look();
-    engine::TerminalNumbers numbers;
-    engine::TerminalPage page(items, Width, Height, numbers);
+    TerminalNumbers numbers;
+    TerminalPage page(items, Width, Height, numbers);
     EXPECT_LE(page.height, Height);
     EXPECT_EQ(std::ranges::count_if(numbers.Shown(), [](auto& thing) { return bool(thing.second.object); }),
               std::ranges::count_if(items, [](auto& item) { return item.touch == Driver::Item::LIVE && !item.isTold; }));

@@ -1,7 +1,7 @@
 // The offline market's auctions: others bid, time runs out, and somebody has won.
 #include "TestWorld.h"
 #include "net/api/market.h"
-#include "net/offline/Auction.h"
+#include "net/device/Auction.h"
 
 namespace {
 

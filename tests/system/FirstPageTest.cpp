@@ -1,8 +1,8 @@
 // In a terminal of 80x24 a player finds all that he can do without turning a page.
 #include "StartedClient.h"
 #include "TerminalProcess.h"
-#include "engine/TerminalPage.h"
 #include "engine/TextUtil.h"
+#include "terminal/TerminalPage.h"
 
 namespace {
 
@@ -21,22 +21,22 @@ struct FirstPageTest : StartedClient {
         for (auto* label : labels) ASSERT_TRUE(Driver::WaitUntil([=] { return Driver::Tap(label); }, 20)) << label;
         Driver::Wait(2);
     }
-    engine::TerminalNumbers numbers;
-    engine::TerminalPage::Fitted fitted;
+    TerminalNumbers numbers;
+    TerminalPage::Fitted fitted;
     // As the terminal does from one picture to the next.
-    engine::TerminalPage Look() {
-        auto draw = [this] { return engine::TerminalPage(Driver::Look(), Width, Height, numbers); };
+    TerminalPage Look() {
+        auto draw = [this] { return TerminalPage(Driver::Look(), Width, Height, numbers); };
         int times = 0;
         for (; times < 10 && draw().FitLists(Driver::Look(), Height, fitted); ++times) Frames(6);
         EXPECT_LT(times, 10);
         return draw();
     }
-    static std::string TextOf(const engine::TerminalRow& row) {
+    static std::string TextOf(const TerminalRow& row) {
         std::string text;
         for (auto& span : row) text += span.text;
         return text;
     }
-    static int RowOf(const engine::TerminalPage& page, const std::string& text) {
+    static int RowOf(const TerminalPage& page, const std::string& text) {
         auto has = [&](auto& row) { return std::ranges::any_of(row, [&](auto& span) { return engine::Contains(span.text, text); }); };
         return static_cast<int>(std::ranges::find_if(page.rows, has) - page.rows.begin());
     }

@@ -1,0 +1,40 @@
+// Where things stand on a player's terminal, in one order for all screens:
+//
+//     the title
+//     what a scene shows: its question, its map      a table beside the map, or below the choices where that is too narrow
+//     what is said or asked
+//     what he can do
+//     what has happened, and the details
+//     lists: alike things in columns, their names first
+//
+// Nothing moves with the size of the terminal. Where room is short, things share lines, and details are cut off before a choice
+// would need another page. A script reads the same page, as long as it gets.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "terminal/TerminalNumbers.h"
+#include "terminal/TerminalRow.h"
+
+class TerminalPage {
+public:
+    using Span = TerminalSpan;
+    using Row = TerminalRow;
+
+    TerminalPage() = default;
+    TerminalPage(const std::vector<engine::Driver::Item>& items, int width, int height, TerminalNumbers& numbers);
+
+    std::vector<Row> rows;                    // what lies on top, then in grey what it covers
+    int height = 0;                           // of what lies on top
+    int heightOfThing = 1;                    // in its lists, as a rule
+    std::vector<engine::Driver::Item> lists;  // as they are numbered
+
+    // Lets the longest list on top show as much as a screen of so many rows has room for. False when it did so already.
+    struct Fitted {
+        engine::Driver::Key first{};  // of the list, where it was too long
+        int times = 0;                // other rows may need other columns, and more room again: that must end
+    };
+    bool FitLists(const std::vector<engine::Driver::Item>& items, int height, Fitted& fitted) const;
+
+    static std::string Caption(const engine::Driver::Item& item);  // a widget's texts, and its state unless one of them tells it
+};

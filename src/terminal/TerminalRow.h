@@ -1,0 +1,21 @@
+// A line of the terminal: texts side by side, each with its look and what a click on it types.
+#pragma once
+#include <string>
+#include <vector>
+
+struct TerminalSpan {
+    static constexpr char Grey[] = "\x1b[90m";  // the look of what lies behind or matters less
+
+    std::string text;
+    std::string look{};     // how it is drawn: an escape code
+    std::string command{};  // what a click on it types: "3", "2 5"
+    bool operator==(const TerminalSpan&) const = default;
+};
+using TerminalRow = std::vector<TerminalSpan>;
+
+int WidthOf(const TerminalRow& row);
+void AddAt(TerminalRow& row, int column, TerminalSpan span);  // at least two columns behind what stands there
+
+// Breaks a text as a printed one is: no word is split that fits on a line, and no line begins with what ends a
+// sentence. It ends where a reader pauses, if that leaves little of it empty. Further lines are indented.
+std::vector<std::string> Fold(const std::string& text, int width, int indent = 0);

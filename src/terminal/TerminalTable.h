@@ -1,0 +1,24 @@
+// Things of one kind, a line or more for each, in columns that they share: the rows of a list, the members of a team.
+#pragma once
+#include <span>
+
+#include "terminal/TerminalRow.h"
+
+class TerminalTable {
+public:
+    // A button is never left out, and what the thing says itself comes before what its icons tell.
+    enum RANK { BUTTON, OWN, ICON };
+    struct Cell {
+        TerminalSpan span;
+        RANK rank = OWN;
+        std::string way{};      // to it from the thing: the same part of another one stands in the same column
+        std::string caption{};  // "総合力" of "総合力 20034": may stand above the column
+    };
+    struct Thing {
+        int kind = 0;
+        std::vector<Cell> cells;  // its name first
+    };
+
+    // Each thing may take so many lines; what has no place on them is left out, what decides least first.
+    static std::vector<TerminalRow> Lay(std::span<const Thing> things, int width, int lines);
+};

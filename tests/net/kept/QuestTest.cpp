@@ -1,0 +1,236 @@
+// Quests and towers of a kept player.
+#include "KeptServerTest.h"
+#include "masterdata/DBMission.h"
+#include "masterdata/DBReward.h"
+#include "masterdata/DBTower.h"
+#include "masterdata/DBUserRank.h"
+#include "masterdata/enums/QuestKind.h"
+#include "net/QuestEndParam.h"
+#include "net/api/AccountApi.h"
+#include "net/api/CharaApi.h"
+#include "net/api/QuestApi.h"
+#include "net/api/TowerApi.h"
+#include "net/api/common.h"
+#include "net/api/quest.h"
+#include "net/api/tower.h"
+#include "units/QuestParamLoader.h"
+#include "units/QuestParamPfb.h"
+
+using engine::Time;
+using Net = GameNetworkMgr;
+
+namespace {
+
+constexpr u64 First = 1001001011, Event = 4001001011, Wounded = 4001002011, DnaOfAnEnemy = 3000101011, TowerArea = 7001001011;
+constexpr u64 Leader = 100100101101;  // of the first one: イワガラド
+
+struct LocalQuestTest : KeptServerTest {
+    void SetUp() override {
+        KeptServerTest::SetUp();
+        auto loading = data.InitAsync_Tower();
+        while (loading.Step()) Frames(1);
+        ASSERT_TRUE(LogIn());
+    }
+    std::string AskFor(u64 quest, u32 boost = 1) {  // the code of its refusal
+        return Refusal([&] { net.Quest()->RequestQuestStart(u64(1), u64(0), quest, boost, false, std::optional<u64>()); });
+    }
+    std::string Start(u64 quest, u32 boost = 1) {
+        std::string refusal = AskFor(quest, boost);
+        return refusal.empty() ? Refusal([&] { net.Quest()->RequestQuestCommit(BattleId()); }) : refusal;
+    }
+    u64 BattleId() { return net.Quest()->ResQuestStart()->result->battle_id; }
+    std::string End(u64 battle, const List<u64>& challenges = List<u64>::Empty()) {
+        return Refusal([&] { net.Quest()->RequestQuestEnd(battle, List<u64>{Leader}, challenges, Shared<QuestEndParam>::Make()); });
+    }
+    const webif::quest::progress::result_t& Progress() {
+        EXPECT_TRUE(Ask([&] { net.Quest()->RequestQuestProgress(u64(1)); }));
+        return *net.Quest()->ResQuestProgress()->result;
+    }
+    std::string Purse() {
+        EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
+        return Str(Player().vitality->stamina, " ", Player().property->gold, " ", Player().property->free_currency, " ",
+                   Player().user->exp);
+    }
+};
+
+TEST_F(LocalQuestTest, AVictoryCountsOnce) {
+    auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
+    EXPECT_TRUE(Progress().quest_list.empty());
+    EXPECT_TRUE(Progress().dna_chara_list.empty());
+    EXPECT_EQ(Start(First), "");
+    auto paid = Purse();
+    u64 battle = BattleId();
+    StartAnew();  // in the middle of it
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "");
+    EXPECT_EQ(Purse(), paid);
+    EXPECT_EQ(End(battle, {quest.m_Challenge1ConditionID, quest.m_Challenge3ConditionID}), "");
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->quest_challenge_reward->get_chara_list.size(), 1u);
+    ASSERT_EQ(net.Quest()->ResQuestEnd()->result->chara_list.size(), 1u);
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->chara_list[0]->user_chara_id, 1u);
+    auto won = Purse();
+    EXPECT_NE(won, paid);
+    StartAnew();  // before the client has heard of it
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "E0603");
+    EXPECT_EQ(End(battle, {quest.m_Challenge1ConditionID}), "");
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->get_user_exp, static_cast<u64>(quest.m_RewardUserExp));
+    EXPECT_EQ(Purse(), won);
+
+    EXPECT_EQ(Start(First), "");
+    EXPECT_EQ(End(BattleId(), {quest.m_Challenge1ConditionID, quest.m_Challenge2ConditionID}), "");
+    EXPECT_TRUE(net.Quest()->ResQuestEnd()->result->quest_challenge_reward->get_chara_list.empty());
+    auto& cleared = Progress().quest_list;
+    ASSERT_EQ(cleared.size(), 1u);
+    EXPECT_EQ(cleared[0]->quest_id, First);
+    ASSERT_EQ(net.Quest()->ResQuestProgress()->result->dna_chara_list.size(), 1u);  // where its leader is at home
+    EXPECT_EQ(net.Quest()->ResQuestProgress()->result->dna_chara_list[0]->chara_param_id, 101u);
+    EXPECT_EQ(cleared[0]->quest_challenge_list.size(), 3u);
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "E0603");
+    EXPECT_FALSE(Ask([&] { net.Quest()->RequestQuestEnd(battle, List<u64>(), List<u64>(), Shared<QuestEndParam>::Make()); }));
+    EXPECT_TRUE(engine::Driver::WaitFor("別に起動したゲームで終了しています", 5));  // why it leads to the title
+}
+
+TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
+    constexpr u32 Boost = 3, HadByHim = 1;
+    constexpr u64 ItsKaiju = 101;
+    auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
+    Change([&](KeptPlayer& player) {
+        player.ResUserInfo->vitality->stamina = 900;
+        player.ResUserInfo->user->exp = data.GetDBUserRank(2)->m_TotalExp - Boost * static_cast<u64>(quest.m_RewardUserExp);
+        AddRecord(player.ResBookStatusList->status_list) = {ItsKaiju, HadByHim};
+    });
+    u64 gold = Player().property->gold, drops = 0;
+    ASSERT_EQ(Start(First, Boost), "");
+    for (auto& enemy : net.Quest()->ResQuestStart()->result->enemy_list)
+        if (enemy->enemy_id == Leader)
+            for (auto& drop : enemy->reward_list) drops += data.GetDBRewardDetail(drop->reward_detail_id)->Value();
+    ASSERT_GT(drops, 0u);
+    ASSERT_EQ(End(BattleId()), "");
+    auto& won = *net.Quest()->ResQuestEnd()->result;
+    auto& told = *won.quest_drop_reward;
+    u64 given = told.get_coin + told.get_free_currency + told.get_chara_list.size();
+    for (auto& item : told.get_item_list) given += item->num;
+    for (auto& dna : told.get_dna_list) given += dna->dna_num;
+    EXPECT_EQ(given, Boost * drops);
+    EXPECT_EQ(won.property->gold, gold + Boost * static_cast<u64>(quest.m_RewardMoney) + told.get_coin);
+    EXPECT_EQ(won.user_rank, 2u);  // with exactly what it takes
+    ASSERT_TRUE(Ask([&] { net.Chara()->RequestBookStatusList(); }));
+    for (auto& entry : net.Chara()->ResBookStatusList()->result->status_list)
+        if (entry->chara_param_id == ItsKaiju) EXPECT_EQ(entry->status, HadByHim);  // not only beaten
+}
+
+TEST_F(LocalQuestTest, WhatCannotBePlayedIsRefusedAndCostsNothing) {
+    EXPECT_EQ(Start(4), "E9000");
+    auto before = Purse();
+    EXPECT_EQ(Start(TowerArea), "E0601");   // he has chosen no tower
+    EXPECT_EQ(Start(2001003011), "E0601");  // that is for Mondays
+    EXPECT_EQ(Purse(), before);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(Start(DnaOfAnEnemy), "");
+    EXPECT_EQ(Start(DnaOfAnEnemy), "E9000");
+    Change([](KeptPlayer& player) {
+        player.ResUserInfo->vitality->stamina = 3;
+        player.ResUserInfo->vitality->stamina_recovery_date = Time::DeviceNow().ToNumber();
+    });
+    EXPECT_EQ(Start(First), "E9000");
+    Change([](KeptPlayer& player) {
+        player.ResUserInfo->vitality->stamina = 30;
+        for (auto& event : player.ResUserInfo->event_list) event->end_date = event->start_date;
+    });
+    EXPECT_EQ(Start(Event), "E0601");
+}
+
+TEST_F(LocalQuestTest, ABattleThatNeverBeganIsPaidBackOnce) {
+    constexpr u32 Boost = 3;
+    Change([](KeptPlayer& player) { player.ResUserInfo->vitality->stamina = 900; });
+    auto before = Purse();
+    ASSERT_EQ(AskFor(First, Boost), "");
+    EXPECT_NE(Purse(), before);
+    for (int twice = 0; twice < 2; ++twice) {
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Purse(), before);
+    }
+}
+
+TEST_F(LocalQuestTest, AWoundedEnemyStaysSo) {
+    auto hp = [this] {
+        for (auto& enemy : Progress().enemy_remain_hp_list)
+            if (enemy->quest_id == Wounded) return enemy->enemy_remain_hp;
+        return u64(0);
+    };
+    u64 whole = hp();
+    EXPECT_GT(whole, 5000u);
+    EXPECT_EQ(Start(Wounded), "");
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestUpdateRemainHp(BattleId(), u64(5000)); }), "");
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(hp(), 5000u);
+    for (u64 left : {u64(0), whole + 1}) {  // beaten; or stronger than before, by a skill
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestUpdateRemainHp(BattleId(), left); }), "");
+        EXPECT_EQ(hp(), whole);
+    }
+}
+
+TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
+    for (u64 first : {1, 0}) {
+        EXPECT_EQ(Start(TowerArea), "");
+        EXPECT_EQ(End(BattleId()), "");
+        EXPECT_EQ(net.Quest()->ResQuestEnd()->result->is_first_clear_tower_area, first);
+    }
+    u64 reward = data.GetDBTowerMissionPointRewardList().At(0)->m_Id;
+    auto isReceived = [&] {
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerMissionPointProgress(); }), "");
+        auto& rewards = net.Tower()->ResTowerMissionPointProgress()->result->mission_point_reward_list;
+        auto it = std::ranges::find_if(rewards, [&](auto& its) { return its->tower_mission_point_reward_id == reward; });
+        return it != rewards.end() && (*it)->mission_point_reward_status == 3;
+    };
+    Change([=](KeptPlayer& player) { player.memory.m_PointRewards = {reward}; });
+    EXPECT_TRUE(isReceived());
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(8));
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Start(TowerArea), "E0601");
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+    for (auto& tower : net.Tower()->ResTowerHome()->result->tower_list) EXPECT_EQ(tower->status, 0u);
+    EXPECT_TRUE(Progress().quest_list.empty());
+    EXPECT_FALSE(isReceived());
+}
+
+TEST_F(LocalQuestTest, AMissionAsksForAVictoryWithoutHelp) {
+    auto& missions = data.GetDBMissionList();
+    auto alone = std::ranges::find_if(missions, [](auto mission) {
+        return mission->m_Category == MissionCategory::TargetQuestNotSupport && mission->m_VariableId == TowerArea;
+    });
+    ASSERT_NE(alone, missions.end());
+    u64 id = (*alone)->m_Id;
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
+    u64 helper = net.Quest()->ResQuestSupportList()->result->support_list[0]->user->user_id;
+    for (u64 support : {helper, u64(0)}) {
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestStart(u64(1), support, TowerArea, 1, false, std::optional<u64>()); }), "");
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(BattleId()); }), "");
+        EXPECT_EQ(End(BattleId()), "");
+        Change([&](KeptPlayer& player) { EXPECT_EQ(player.memory.m_Missions[id].progress, support == 0 ? 1u : 0u); });
+    }
+}
+
+// An hour back is a journey west, and leaves him where he was. A clock that was a month ahead has opened towers for no day of his.
+TEST_F(LocalQuestTest, TowersEndWithTheClockThatHeHas) {
+    DateTime now = Time::DeviceNow();
+    for (auto [hoursAhead, refusal] : {std::pair(1, ""), {24 * 30, "E0601"}}) {
+        Time::SetDeviceNow(now.AddHours(hoursAhead));
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
+        Time::SetDeviceNow(now);
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Start(TowerArea), refusal);
+        EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
+        EXPECT_EQ(Start(TowerArea), "");
+    }
+}
+
+}  // namespace

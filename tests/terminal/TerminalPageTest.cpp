@@ -1,0 +1,190 @@
+// The one order in which a player's terminal shows any screen.
+#include "terminal/TerminalPage.h"
+
+#include "TestWorld.h"
+#include "engine/AltText.h"
+#include "engine/Str.h"
+#include "engine/Template.h"
+#include "engine/TextUtil.h"
+
+using engine::Driver;
+using Item = Driver::Item;
+
+namespace {
+
+std::vector<std::string> Texts(const TerminalPage& page) {
+    std::vector<std::string> rows;
+    for (auto& row : page.rows) {
+        std::string text;
+        for (auto& span : row) text += span.text;
+        rows.push_back(engine::Trim(text));
+    }
+    return rows;
+}
+
+struct TerminalPageTest : testing::Test {
+    TerminalNumbers numbers;
+    engine::Ref<engine::SceneObject> window = engine::SceneObject::Make("Window");
+    Item Text(const std::string& text, engine::Ref<engine::SceneObject> on = {}) {
+        auto label = engine::SceneObject::Make("Text", on ? on : window);
+        return {.text = text, .kind = "text", .from = label, .parts = {{text, label}}, .row = on};
+    }
+    Item Button(const std::string& text, engine::Ref<engine::SceneObject> on = {}) {
+        auto button = engine::SceneObject::Make("Button", on ? on : window);
+        return {.text = text,
+                .kind = "button",
+                .object = button,
+                .touch = Item::LIVE,
+                .from = button,
+                .parts = {{text, button}},
+                .row = on,
+                .key = {button}};
+    }
+};
+
+TEST_F(TerminalPageTest, AQuestionThenItsAnswersThenEachThingOnALineWithItsNameFirst) {
+    std::vector<Item> items;
+    for (auto* name : {"イワガラド", "アビロス"}) {
+        auto row = engine::SceneObject::Make("Row", window);
+        row->Kind(window->Kind());
+        items.push_back(Button("入札へ", row));
+        items.push_back(Text(name, row));
+        items.push_back(Text("のこり時間 00:03", row));
+        items.push_back(Text(name, row));
+    }
+    items.push_back(Button("いいえ"));
+    items.push_back(Button("SELECT"));
+    items.back().purpose = "受け取る";
+    items.push_back(Text("すべて受け取りますか？"));
+    TerminalPage page(items, 60, 20, numbers);
+    EXPECT_EQ(Texts(page),
+              (std::vector<std::string>{"すべて受け取りますか？", "[1] いいえ   [2] 受け取る  SELECT",
+                                        "イワガラド   [3] 入札へ  のこり時間 00:03", "アビロス     [4] 入札へ  のこり時間 00:03"}));
+    EXPECT_EQ(numbers.Shown().at(3).object, items[0].object);
+}
+
+TEST_F(TerminalPageTest, WhatIsOnlyReadHasNoNumberAndNoLineBeginsWithAStop) {
+    std::vector<Item> items{Text("相手をタップして、攻撃しましょう。"), Button("ゴールド 10"), Button("戻る")};
+    items[1].touch = Item::READ;
+    EXPECT_EQ(Texts(TerminalPage(items, 37, 20, numbers)),
+              (std::vector<std::string>{"相手をタップして、攻撃しましょ", "う。", "ゴールド 10", "[1] 戻る"}));
+}
+TEST_F(TerminalPageTest, ALineEndsWhereItsAuthorEndedIt) {
+    EXPECT_EQ(Texts(TerminalPage({Text("順番に戦います。 10ターンの中で終わらせましょう。")}, 45, 20, numbers)),
+              (std::vector<std::string>{"順番に戦います。", "10ターンの中で終わらせましょう。"}));
+}
+
+TEST_F(TerminalPageTest, ATableStandsBesideTheMapOrBelowTheChoices) {
+    Driver::Picture field{
+        "レイザの行動", {{{"P1", {0, 0, 1}}, {"."}}, {{"."}, {"E1", {1, 0, 0}}}}, "E 相手", {"P1 → E1 20"}, {"P1 レイザ HP 90"}};
+    Driver::Extras()["battle"] = {.picture = [=] { return field; }};
+    auto items = Driver::Look();
+    items.push_back(Button("待機"));
+    EXPECT_EQ(Texts(TerminalPage(items, 40, 20, numbers)),
+              (std::vector<std::string>{"レイザの行動", "1 2  P1 レイザ HP 90", "1 P1.", "2 . E1", "E 相手", "[1] 待機", "P1 → E1 20"}));
+    EXPECT_EQ(Texts(TerminalPage(items, 20, 20, numbers)),
+              (std::vector<std::string>{"レイザの行動", "1 2", "1 P1.", "2 . E1", "E 相手", "[1] 待機", "P1 レイザ HP 90", "P1 → E1 20"}));
+}
+
+TEST_F(TerminalPageTest, AThingKeepsItsNumberAsLongAsTheScreenStands) {
+    auto speed = Button("速度"), automatic = Button("オート"), skip = Button("スキップ"), yes = Button("はい");
+    auto grey = speed, title = Text("結果");
+    grey.object = nullptr;
+    grey.touch = Item::GREY;
+    yes.layer = 1;
+    yes.window = engine::SceneObject::Make("Question");
+    title.isTitle = true;
+    auto list = engine::SceneObject::Make("List"), other = engine::SceneObject::Make("Other");
+    auto cell = [&](const char* record, const engine::Ref<engine::SceneObject>& on) {  // made anew each time
+        auto item = Button(record);
+        item.key = {on, record};
+        return item;
+    };
+    auto shown = [&](const std::vector<Item>& items) {
+        TerminalPage page(items, 80, 20, numbers);
+        std::string all;
+        for (auto& [number, thing] : numbers.Shown()) all += Str(number, ' ', thing.name, thing.object ? "" : " -", "  ");
+        return engine::Trim(all);
+    };
+    EXPECT_EQ(shown({grey, automatic}), "1 速度 -  2 オート");
+    EXPECT_EQ(shown({speed, automatic}), "1 速度  2 オート");
+    EXPECT_EQ(shown({skip, automatic}), "2 オート  3 スキップ");
+    EXPECT_EQ(shown({speed, automatic, yes}), "1 はい");
+    EXPECT_EQ(shown({speed, skip, automatic}), "1 速度  2 オート  3 スキップ");
+    EXPECT_EQ(shown({yes}), "1 はい");  // which hides all below
+    EXPECT_EQ(shown({automatic, skip}), "2 オート  3 スキップ");
+    EXPECT_EQ(shown({speed, cell("ヴォルガ", list), cell("アビロス", list)}), "1 速度  4 ヴォルガ  5 アビロス");
+    EXPECT_EQ(shown({speed, cell("アビロス", list), cell("レイザ", list)}), "1 速度  5 アビロス  6 レイザ");
+    list->SetActive(false);
+    EXPECT_EQ(shown({speed, cell("経験カプセル", other)}), "1 速度  4 経験カプセル");
+    EXPECT_EQ(shown({title, automatic}), "1 オート");
+    automatic.from->SetActive(false);
+    EXPECT_EQ(shown({title, skip}), "1 スキップ");  // nothing is left of what was there
+    EXPECT_EQ(shown({title, cell("種", other), cell("種", other)}), "2 種  3 種");
+}
+
+TEST_F(TerminalPageTest, ANumberMeansThePriceThatStoodBesideIt) {
+    auto bid = Button("入札する");
+    auto price = engine::SceneObject::Make("Price", bid.from);
+    auto shown = [&](const std::string& amount) {
+        bid.parts = {{amount, price, "入札する"}};
+        TerminalPage(std::vector{bid}, 80, 20, numbers);
+        return numbers.Shown().at(1);
+    };
+    EXPECT_TRUE(shown("556") == shown("565"));  // it only counts something
+    price->Add<engine::AltText>()->IsPrice = true;
+    EXPECT_TRUE(shown("556") == shown("556"));
+    EXPECT_FALSE(shown("556") == shown("565"));
+}
+
+// Each of them: a name, a button, the number that one compares, and the icon of a kaiju.
+TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
+    auto model = engine::SceneObject::Make("Player", window);
+    for (auto* part : {"Icon", "Name", "Power", "Fight"}) engine::SceneObject::Make(part, model);
+    auto items = [&](int players, const std::string& icon) {
+        std::vector<Item> all;
+        for (int i = 1; i <= players; ++i) {
+            auto row = engine::Instantiate(model, window);
+            auto add = [&](const char* part, const std::string& text, const std::string& caption = "") {
+                auto on = row->FindChild(part);
+                all.push_back({.text = text, .kind = "text", .from = on, .parts = {{text, on, caption}}, .row = row, .key = {on}});
+            };
+            add("Icon", icon);
+            all.back().kind = "button";
+            all.back().parts = {{icon}, {"★3"}};
+            add("Name", Str("ミナト", i));
+            add("Power", Str(20000 + i), "総合力");
+            add("Fight", "対戦する");
+            all.back().kind = "button";
+            all.back().touch = Item::LIVE;
+        }
+        return all;
+    };
+    EXPECT_EQ(Texts(TerminalPage(items(2, "ヴォルガ"), 60, 4, numbers)),
+              (std::vector<std::string>{"ミナト1  総合力 20001   [1] 対戦する  ヴォルガ  ★3",
+                                        "ミナト2  総合力 20002   [2] 対戦する  ヴォルガ  ★3"}));
+    EXPECT_EQ(Texts(TerminalPage(items(3, "ソコナシヌシ・深層体"), 40, 4, numbers)),
+              (std::vector<std::string>{"総合力", "ミナト1  20001    [3] 対戦する", "ミナト2  20002    [4] 対戦する",
+                                        "ミナト3  20003    [5] 対戦する"}));
+    EXPECT_EQ(Texts(TerminalPage(items(2, "ソコナシヌシ・深層体"), 42, 4, numbers)),  // there is room
+              (std::vector<std::string>{"ミナト1  総合力 20001   [6] 対戦する", "ソコナシヌシ・深層体  ★3",
+                                        "ミナト2  総合力 20002   [7] 対戦する", "ソコナシヌシ・深層体  ★3"}));
+
+    // What is said first, such as one's own bid, is never left out, though most have none.
+    auto goods = items(4, "ヴォルガ");
+    std::erase_if(goods, [](auto& item) { return item.text.starts_with("2000") && item.text != "20003"; });
+    EXPECT_EQ(Texts(TerminalPage(goods, 32, 5, numbers)),
+              (std::vector<std::string>{"ミナト1   [8] 対戦する", "ミナト2   [9] 対戦する", "ミナト3  [10] 対戦する", "総合力 20003",
+                                        "ミナト4  [11] 対戦する"}));
+
+    // A long name pushes what stands behind it to the next line, and not out.
+    goods = items(3, "ヴォルガ");
+    std::erase_if(goods, [](auto& item) { return item.text == "対戦する"; });
+    for (auto& item : goods)
+        if (item.text == "ミナト2") item.text = item.parts[0].text = "スピードタイプの怪獣を20体倒す";
+    EXPECT_EQ(Texts(TerminalPage(goods, 40, 5, numbers)),
+              (std::vector<std::string>{"総合力", "ミナト1                    20001", "スピードタイプの怪獣を20体倒す", "20002",
+                                        "ミナト3                    20003"}));
+}
+
+}  // namespace

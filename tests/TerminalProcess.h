@@ -32,6 +32,7 @@ struct TerminalProcess {
         if (m_Process == 0) {
             if (hasShell) GoBelowShell();
             alarm(60);  // whatever happens
+            setenv("LC_ALL", m_Locale, 1);
             if (!isTerminal) {
                 dup2(ends[1], STDIN_FILENO);
                 dup2(ends[1], STDOUT_FILENO);
@@ -113,6 +114,7 @@ struct TerminalProcess {
     }
     std::map<int, std::string> m_Rows;
 
+    const char* m_Locale = "C";  // the player's
     pid_t m_Process = 0;
     int m_Line = -1;
     std::string m_Unread;

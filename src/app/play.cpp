@@ -15,6 +15,7 @@
 #include "engine/Driver.h"
 #include "engine/File.h"
 #include "engine/Http.h"
+#include "engine/Phrase.h"
 #include "engine/Resources.h"
 #include "engine/World.h"
 #include "net/AesCryptor.h"
@@ -82,7 +83,8 @@ int main(int argc, char** argv) {
     }
     if (!Terminal::IsPersons()) engine::HttpRequest::SetPatience(20);
     if (GameNetworkMgr::DefaultAccessPoint() == AccessPoint::Offline || Settings::Get("test_tools") == "true")
-        engine::Driver::Commands()["quest"] = {TryQuest, "quest 1001001011: begins that one, after the log-in"};
+        engine::Driver::Commands()["quest"] = {TryQuest, engine::Phrase("quest 1001001011: begins that one, after the log-in",
+                                                                        "quest 1001001011  ログインのあと、そのクエストを始める")()};
     Scenes::Load(engine::Resources::All().Scenes().front());
     Terminal().Run();
     int mistakes = Log::FailureCount() + engine::Content::ErrorCount();

@@ -6,6 +6,7 @@
 #include "assets/DownloadCache.h"
 #include "assets/Quorx.h"
 #include "assets/ServerSetting.h"
+#include "engine/Crypto.h"
 #include "engine/Device.h"
 #include "engine/File.h"
 #include "engine/TextUtil.h"
@@ -40,6 +41,19 @@ std::string KeyOf(const std::string& archive) {
 // The cache can have lost the file since: it drops what was long unused, and the device may clear it.
 bool IsDownloaded(const std::string& archive, const CRCInfo& info) {
     return LocalSave::I()->DownloadedCRC_Get(KeyOf(archive)) == std::to_string(info.m_CRC) && AssetBundleManager::IsCacheExists(archive);
+}
+
+// None when it isn't on the device, or damaged there.
+std::shared_ptr<engine::Content> OpenOnDevice(const std::string& archive) {
+    std::string file = AssetBundleManager::GetEncryptedPath(archive, true);
+    if (auto loaded = AssetBundleManager::GetLoadedAssetBundle(file)) return loaded->m_DecryptedAssetBundle;
+    auto version = AssetBundleManager::AssetBundleManifestObject()->GetAssetBundleHash(archive);
+    auto bytes = engine::ReadFile(DownloadCache::PathOf(KeyOf(archive), version));
+    auto* info = State().m_CRCInfo.Find(KeyOf(archive));
+    if (!bytes || (info && info->m_CRC != engine::Crc32(*bytes))) return nullptr;
+    LoadedAssetBundle bundle(file, false);
+    bundle.Decrypt(*bytes);
+    return bundle.m_DecryptedAssetBundle;
 }
 }  // namespace
 
@@ -128,6 +142,16 @@ bool AssetBundleManager::IsNeedDownload(const std::string& assetBundleName) {
 }
 bool AssetBundleManager::IsCacheExists(const std::string& path) {
     return IsInitialized() && DownloadCache::Has(KeyOf(path), AssetBundleManifestObject()->GetAssetBundleHash(GetHashName(path)));
+}
+std::vector<std::shared_ptr<engine::Asset>> AssetBundleManager::ReadFromDevice(const std::string& path) {
+    if (!IsInitialized()) return {};
+    auto names = AssetBundleManifestObject()->GetAllDependencies(GetHashName(path));
+    names.insert(names.begin(), GetHashName(path));
+    engine::Content::Sets archives;
+    for (auto& name : names)
+        if (!archives.emplace_back(OpenOnDevice(name))) return {};
+    engine::Content::Beside beside(archives);
+    return archives[0]->GetAll();
 }
 bool AssetBundleManager::ClearCache() {
     ForceUnloadAll();

@@ -66,6 +66,7 @@ class AssetBundleManager : public engine::Component {
     static u64 GetFullDownloadSize(bool ignoreCache);   // in bytes; ignoreCache: without what was downloaded already
     static bool IsNeedDownload(const std::string& assetBundleName);
     static bool IsCacheExists(const std::string& path);
+    static std::vector<std::shared_ptr<engine::Asset>> ReadFromDevice(const std::string& path);  // at once. None when it isn't there
     // Deletes it all, with the records of it. What is loaded stays usable and is downloaded anew when it is next asked for.
     static bool ClearCache();
     // What goes unused for a long time is deleted.

@@ -21,6 +21,9 @@ bool PrefabLoader::Exists(const std::string& resourcePath) {
     auto& manifest = AssetBundleManager::AssetBundleManifestObject();
     return manifest && !manifest->GetAssetBundleHash(AssetBundleManager::GetHashName(resourcePath)).empty();
 }
+std::vector<std::shared_ptr<engine::Asset>> PrefabLoader::AssetsOnDevice(const std::string& path) {
+    return AssetBundleManager::ReadFromDevice(path);
+}
 
 std::string PrefabLoaderCore::GetAssetName(std::string_view url) { return std::string(url.substr(url.rfind('/') + 1)); }
 

@@ -54,6 +54,14 @@ public:
 
     ~PrefabLoader() override { Delete(); }
     static bool Exists(const std::string& resourcePath);  // built in, or on the asset server
+    // Without waiting: built in, or in an archive that is on the device by now. Else none.
+    template <class T>
+    static std::shared_ptr<T> LoadNow(const std::string& resourcePath) {
+        if (auto builtIn = engine::Resources::Load<T>(resourcePath)) return builtIn;
+        for (auto& asset : AssetsOnDevice(resourcePath))
+            if (auto found = std::dynamic_pointer_cast<T>(asset)) return found;
+        return {};
+    }
     void LoadAsync(std::string_view resourcePath, engine::Ref<engine::SceneObject> parent = {}) override;
     engine::Routine WaitAsync() override;
     bool IsDone() override { return m_Loader && m_Loader->IsDone(); }
@@ -82,5 +90,6 @@ public:
     void OnLoadEnd() { Delete(); }
 
 private:
+    static std::vector<std::shared_ptr<engine::Asset>> AssetsOnDevice(const std::string& path);
     engine::Ref<PrefabLoaderCore> m_Loader;
 };

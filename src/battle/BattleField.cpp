@@ -159,6 +159,9 @@ int BattleField::GetDeathCount(PlayerSide playerSide) const {
     auto it = m_DeathCounts.find(playerSide);
     return it == m_DeathCounts.end() ? 0 : it->second;
 }
+void BattleField::EndWaitOnDead() {
+    for (auto& kj : m_KaijuList) kj->Stat().EndWaitOnDead();
+}
 
 int BattleField::GeldaSpCapacity() const {
     auto param = m_GeldaSpCharaData ? m_GeldaSpCharaData->CurrentParam() : nullptr;

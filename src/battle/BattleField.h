@@ -44,6 +44,7 @@ public:
     std::map<PlayerSide, int> m_DeathCounts;       // by half
     int GetDeathCount(PlayerSide playerSide) const;
     void AddDeathCount(PlayerSide playerSide, int add) { m_DeathCounts[playerSide] += add; }
+    void EndWaitOnDead();  // an attack or a skill is over: whoever has fallen in it may vanish
 
     // ---- The ground
     Shared<GridMap::Cells> m_GridMap;

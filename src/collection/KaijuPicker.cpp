@@ -1,7 +1,6 @@
 #include "collection/KaijuPicker.h"
 
 #include "engine/AltText.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
 #include "outgame/Details.h"
@@ -12,6 +11,7 @@
 #include "system/SystemSE.h"
 #include "ui/base/Show.h"
 #include "ui/base/UITabBar.h"
+#include "units/KaijuName.h"
 
 using engine::Routine;
 using engine::Wait;
@@ -265,7 +265,7 @@ void KaijuPicker::TellTicked() const {
     std::string names;
     auto tell = [&](const auto&... what) { names += Str(names.empty() ? "" : "、", what...); };
     for (u64 id : m_Choice.m_Ticked.m_Kaiju)
-        if (auto kaiju = UserParam::I()->GetUserCharaData(id)) tell(kaiju->BaseParam()->m_Name, " Lv.", kaiju->Level());
+        if (auto kaiju = UserParam::I()->GetUserCharaData(id)) tell(KaijuName(*kaiju), " Lv.", kaiju->Level());
     for (auto& [id, num] : m_Choice.m_Ticked.m_Items)
         if (auto item = GameDataMgr::I()->GetDBItem(id)) tell(item->m_Name, "×", num);
     engine::AltText::SetState(*m_Screen->MainUI()->GetBtnObj(Idx(HEADER_BTN::DESIDE_LABO)), names);

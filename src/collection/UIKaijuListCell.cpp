@@ -17,6 +17,7 @@
 #include "team/arena/ArenaUserData.h"
 #include "ui/widgets/UIIcon.h"
 #include "units/CharaParameterBoard.h"
+#include "units/KaijuName.h"
 
 using engine::Image;
 using UICommon::UIKaijuIcon;
@@ -83,7 +84,10 @@ void UIKaijuListCell::SetUpCellDispData(const CharaData& kaiju) {
     auto& current = kaiju.CurrentParam();
     auto base = kaiju.BaseParam();
     auto stars = static_cast<Rarity>(Idx(kaiju.Rarity()) - 1);  // both sheets begin with the first star
-    if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
+    if (auto icon = Part<UIKaijuIcon>(OBJECT_KIND::ICON)) {
+        icon->Init(current->m_Id, UIKaijuIcon::ICON_SIDE::LEFT);
+        engine::AltText::Set(icon->Owner(), KaijuName(kaiju));
+    }
     SetSprite(OBJECT_KIND::RARITY_STAR, m_Rarity_Star.Get(stars), Global::GetRarityStr(kaiju.Rarity()));
     SetSprite(OBJECT_KIND::RARITY_FRAME, m_Rarity_Frame.Get(stars), m_CellData->m_SortedBy);  // the frame itself has no words
     SetSprite(OBJECT_KIND::COMPATIBLE, m_CompatiSpr.Get(current->m_CompatibilityType), CompatibilityName(current->m_CompatibilityType));
@@ -142,11 +146,14 @@ void UIKaijuListCell::TellInTurn(std::vector<std::string> marks) {
     bool isInTurn = !marks.empty() && !ref_InTurn.empty();
     if (isInTurn) marks.insert(marks.begin(), Str("Lv.", m_CellData->CharaData()->Level()));
     for (size_t i = 0; i < ref_InTurn.size(); ++i) ref_InTurn[i]->Text = i < marks.size() ? marks[i] : "";
+    auto kaiju = m_CellData->CharaData();
+    bool isEgg = kaiju && kaiju->IsSkillInheritChara();  // its picture tells the name that is written below it
     for (auto each : {OBJECT_KIND::TEXT, OBJECT_KIND::SUB_TEXT, OBJECT_KIND::POINT_BONUS, OBJECT_KIND::SERIES_BONUS}) {
         auto object = ObjectOf(each);
         auto alt = object ? object->Get<AltText>() : engine::Ref<AltText>();
-        if (object && !alt && isInTurn) alt = object->Add<AltText>();
-        if (alt) alt->Listed = isInTurn ? AltText::LISTED::NOTHING : AltText::LISTED::ALL;
+        bool isTold = isInTurn || (isEgg && each == OBJECT_KIND::SUB_TEXT);
+        if (object && !alt && isTold) alt = object->Add<AltText>();
+        if (alt) alt->Listed = isTold ? AltText::LISTED::NOTHING : AltText::LISTED::ALL;
     }
 }
 

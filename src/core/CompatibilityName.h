@@ -3,6 +3,6 @@
 #include "masterdata/enums/Chara.h"
 
 inline const char* CompatibilityName(CompatibilityType type) {
-    static constexpr const char* Names[] = {"", "パワー", "テクニック", "スピード", "相性なし"};
+    static constexpr const char* Names[] = {"", "パワー", "テクニック", "スピード", "タイプなし"};
     return Idx(type) >= 0 && type < CompatibilityType::Num ? Names[Idx(type)] : "";
 }

@@ -142,7 +142,7 @@ bool IncludeAttributeAinB(AttributeType a, AttributeType b);
 bool IncludeRaceAinB(Race a, Race b);
 bool IncludeCompatibilityTypeAinB_All(CompatibilityType a, CompatibilityType b);  // does a hold all of b?
 TreasureBoxKind GetTreasureBoxKind(Row<DB::DBItem> item);
-QuestKind GetQuestKindFromQuestId(u64 questId);
+QuestKind GetQuestKindFromQuestId(u64 questId);  // unchecked; DB::QuestNumbers tells the rest
 
 // ---- Information pages
 std::string InformationPath();

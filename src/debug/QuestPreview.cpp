@@ -3,6 +3,7 @@
 #include "assets/PrefabLoader.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/DBQuestHeadline.h"
 #include "units/CharaData.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
@@ -10,19 +11,18 @@
 namespace Test {
 
 std::string CheckQuestID(const QuestParam& quest) {
-    u64 id = quest.m_QuestID;
+    DB::QuestNumbers id(quest.m_QuestID);
     struct {
         const char* item;
-        s32 value;
-        u64 digits;
-    } const items[] = {{"KIND", quest.m_QuestKind, id / 1'000'000'000 % 100},
-                       {"CHAPTER", quest.m_Chapter, id / 1'000'000 % 1000},
-                       {"EPISODE", quest.m_Episode, id / 1000 % 1000},
-                       {"BATTLE INDEX", quest.m_BattleIndex, id / 10 % 100},
-                       {"DIFFICULTY", quest.m_Difficulty, id % 10}};
+        s32 value, digits;
+    } const items[] = {{"KIND", quest.m_QuestKind, Idx(id.kind)},
+                       {"CHAPTER", quest.m_Chapter, id.chapter},
+                       {"EPISODE", quest.m_Episode, id.episode},
+                       {"BATTLE INDEX", quest.m_BattleIndex, id.battle},
+                       {"DIFFICULTY", quest.m_Difficulty, id.difficulty}};
     std::string wrong;
     for (auto& item : items) {
-        if (static_cast<u64>(item.value) == item.digits) continue;
+        if (item.value == item.digits) continue;
         Log::Error("Invalid quest setting:", item.item);
         wrong += std::string(wrong.empty() ? "" : " ") + item.item;
     }

@@ -86,6 +86,15 @@ void Screen::OnReturn() {
 }
 void Screen::Leave() { Scenes::Load("TestSceneSelect"); }
 
+void Screen::FightOn(const std::string& stage, eBattleMode mode) {
+    StopRoutine("start");
+    StartRoutine(StartOn(stage, mode), "start");
+}
+engine::Routine Screen::StartOn(std::string stage, eBattleMode mode) {
+    if (!co_await StageParamLoader::I()->LoadAsync(stage)) co_return Fail("the stage can't be played: " + stage);
+    QuestParamLoader::I()->TestChangeSceneByStagePath(stage, mode);
+}
+
 void Screen::Show() {
     auto& page = m_Pages.back();
     ref_Title->Text = page.title;
@@ -176,17 +185,17 @@ void Screen::OnFilterInputEnd(const std::string& text) {
 bool Screen::IsFound(const std::string& title, const Lines& keywords) const { return IsMatchFilterKeywords(title, keywords); }
 Screen::Lines ToKeywords(const std::string& text) { return engine::Split(engine::ReplaceAll(text, ",", " "), ' '); }
 bool IsMatchFilterKeywords(const std::string& text, const Screen::Lines& keywords) {
-    return std::ranges::all_of(keywords, [&](auto& word) { return engine::Contains(text, word); });
+    return std::ranges::all_of(keywords, [&](auto& word) { return IsIn(text, word); });
 }
+bool IsIn(std::string_view path, std::string_view piece) { return engine::Contains(engine::ToLower(path), engine::ToLower(piece)); }
 
 Screen::Lines TemplatePaths(std::initializer_list<std::string_view> pieces) {
     Screen::Lines found;
     std::set<std::string> known;
     auto add = [&](const std::string& path) {
-        std::string key = engine::Content::Key(path);
-        auto isIn = [&](auto piece) { return engine::Contains(key, engine::ToLower(piece)); };
-        if (engine::Contains(path, "*") || !std::ranges::any_of(pieces, isIn) || !PrefabLoader::Exists(path)) return;
-        if (known.insert(key).second) found.push_back(path);
+        bool isMeant = std::ranges::any_of(pieces, [&](auto piece) { return IsIn(path, piece); });
+        if (engine::Contains(path, "*") || !isMeant || !PrefabLoader::Exists(path)) return;
+        if (known.insert(engine::Content::Key(path)).second) found.push_back(path);
     };
     for (auto& path : engine::Resources::All().PathsBelow("")) add(path);
     for (int i = 0; i < Idx(PrefabPath::Index::Num); ++i) add(PrefabPath::GetPath(static_cast<PrefabPath::Index>(i)));

@@ -13,6 +13,7 @@
 
 #include "engine/Widgets.h"
 #include "ui/lists/RecyclableItemsScrollContent.h"
+#include "units/BattleMode.h"
 
 namespace Test {
 
@@ -73,8 +74,10 @@ protected:
         return names;
     }
     void Fail(const std::string& problem);  // to the log, and on the screen until the next touch
+    void FightOn(const std::string& stage, eBattleMode mode);
 
 private:
+    engine::Routine StartOn(std::string stage, eBattleMode mode);
     struct Page {
         std::string title;
         std::function<Rows()> rows;
@@ -95,6 +98,9 @@ std::string OneDecimal(const engine::Vector3& v);
 // A blank or a comma parts keywords; a text holds them when it holds each.
 Screen::Lines ToKeywords(const std::string& text);
 bool IsMatchFilterKeywords(const std::string& text, const Screen::Lines& keywords);
+
+// Whatever the letter case: archives have their names in lower case.
+bool IsIn(std::string_view path, std::string_view piece);
 
 // All templates that can be loaded and whose path holds one of these pieces, in any letter case: those that ship with the game,
 // those that the resource path table, a kaiju's, a quest's or a diorama part's record names, and those in the archives.

@@ -145,14 +145,13 @@ private:
     }
     Lines Scripts() const {
         auto paths = TemplatePaths({"pfb_scn_"});
-        if (m_IsOnlyStories)
-            std::erase_if(paths, [](auto& path) { return !engine::Contains(path, "Story") && !engine::Contains(path, "Tutorial"); });
+        if (m_IsOnlyStories) std::erase_if(paths, [](auto& path) { return !IsIn(path, "Story") && !IsIn(path, "Tutorial"); });
         return paths;
     }
     // Here one keyword is enough: several scripts are looked for at a time.
     bool IsFound(const std::string& title, const Lines& keywords) const override {
         return std::ranges::all_of(keywords, &std::string::empty) ||
-               std::ranges::any_of(keywords, [&](auto& word) { return !word.empty() && engine::Contains(title, word); });
+               std::ranges::any_of(keywords, [&](auto& word) { return !word.empty() && IsIn(title, word); });
     }
 
     BattleCutScene m_CutSceneCtrl;

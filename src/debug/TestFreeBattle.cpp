@@ -181,7 +181,7 @@ private:
         IsTestBattle(true);
         auto* loader = QuestParamLoader::I();
         loader->TestFieldSkillID(ParseNumber<u64>(m_FieldSkill.substr(0, m_FieldSkill.find(' '))).value_or(0));
-        if (!isQuest) return loader->TestChangeSceneByStagePath(m_Stage, m_Mode);
+        if (!isQuest) return FightOn(m_Stage, m_Mode);
         // A quest is fought by the player's current team: on the device alone, until the hub fetches his own again.
         auto teams = User::UserParam::I()->TeamSet();
         auto& team = teams.m_TeamData[static_cast<size_t>(std::max(teams.m_CurrentTeamNo, 1) - 1)];

@@ -62,14 +62,15 @@ private:
     static DataType TypeOf(const std::string& path) {
         static constexpr const char* DirNamePrefix[] = {"_chr_", "Stage/", "Effect/"};
         for (int i = 0; i < Idx(DataType::OTHER); ++i)
-            if (engine::Contains(path, DirNamePrefix[i])) return static_cast<DataType>(i);
+            if (IsIn(path, DirNamePrefix[i])) return static_cast<DataType>(i);
         return DataType::OTHER;
     }
     // Screens, scripts and records are seen elsewhere: made here, some would begin to work.
     bool IsContentEnable(const std::string& path) const {
         DataType type = TypeOf(path);
-        bool isElsewhere = engine::Contains(path, "pfb_scn_") || engine::Contains(path, "pfb_ui_") || path.starts_with("UI/");
-        return !isElsewhere && (type != DataType::OTHER || path.starts_with("Prefab/")) && (m_Kind == DataType::ALL || type == m_Kind);
+        std::string key = engine::ToLower(path);
+        bool isElsewhere = IsIn(path, "pfb_scn_") || IsIn(path, "pfb_ui_") || key.starts_with("ui/");
+        return !isElsewhere && (type != DataType::OTHER || key.starts_with("prefab/")) && (m_Kind == DataType::ALL || type == m_Kind);
     }
 
     // ---- The template
@@ -90,8 +91,7 @@ private:
             auto figure = std::make_shared<DioramaEditFigure>();
             std::string code = GetChrCode(path);
             for (auto item : GameDataMgr::I()->GetDBDioramaItemList())
-                if (!code.empty() && item->m_Type == DioramaItemType::Pose && engine::Contains(item->m_PrefabPath, code))
-                    m_Poses.push_back(item);
+                if (!code.empty() && item->m_Type == DioramaItemType::Pose && IsIn(item->m_PrefabPath, code)) m_Poses.push_back(item);
             figure->m_PoseList = m_Poses;
             part = m_Figure = figure;
         } else {
@@ -135,7 +135,7 @@ private:
     static std::string GetChrCode(const std::string& path) {
         constexpr std::string_view mark = "pfb_chr_";
         constexpr size_t length = 13;
-        size_t at = path.find(mark);
+        size_t at = engine::ToLower(path).find(mark);
         std::string code = at == path.npos ? "" : path.substr(at + mark.size(), length);
         return code.size() == length ? code : "";
     }
@@ -165,7 +165,7 @@ private:
     // Those of this model come first.
     Lines OtherMotions() const {
         auto paths = TemplatePaths({"pfb_mot_"});
-        auto isOther = [code = GetChrCode(m_Path)](auto& path) { return !engine::Contains(path, code); };
+        auto isOther = [code = GetChrCode(m_Path)](auto& path) { return !IsIn(path, code); };
         engine::StableSort(paths, [&](auto& a, auto& b) { return isOther(a) < isOther(b); });
         return paths;
     }

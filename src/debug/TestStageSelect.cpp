@@ -18,7 +18,7 @@ class TestStageSelect : public Screen {
     static inline std::string StagePath = "DB/StageParam/pfb_prm_StageParam_STG0000_AR000_000_00";  // stage parameters, or a scene
     void OnCreate() override {
         for (auto& scene : engine::Resources::All().Scenes())
-            if (engine::Contains(scene, SystemSetting::StageDataDir) || scene.starts_with("STG")) m_SceneList.push_back(scene);
+            if (IsIn(scene, SystemSetting::StageDataDir) || scene.starts_with("STG")) m_SceneList.push_back(scene);
         m_ParamList = TemplatePaths({"pfb_prm_StageParam_"});
     }
 
@@ -88,20 +88,20 @@ private:
         if (MembersOf(0).empty() || MembersOf(1).empty()) return Fail("a side is empty");
         IsTestBattle(true);
         QuestParamLoader::I()->TestFieldSkillID(0);
-        StopRoutine("start");
-        StartRoutine(Start(TestStageSelect::StagePath), "start");
+        StopRoutine("search");
+        StartRoutine(Start(TestStageSelect::StagePath), "search");
     }
     // A scene alone has no grid: the first stage that stands in it lends its own.
     engine::Routine Start(std::string path) {
-        if (!engine::Contains(path, "pfb_prm_")) {
+        if (!IsIn(path, "pfb_prm_")) {
             std::string scene = path;
             for (auto& stage : TemplatePaths({"pfb_prm_StageParam_"}))
                 if (co_await StageParamLoader::I()->LoadAsync(stage) &&
-                    engine::Contains(StageParamLoader::I()->GetParam()->GetElem().m_ScenePath, "/" + scene + "."))
+                    IsIn(StageParamLoader::I()->GetParam()->GetElem().m_ScenePath, "/" + scene + "."))
                     path = stage;
             if (path == scene) co_return Fail("no stage stands in " + scene);
         }
-        QuestParamLoader::I()->TestChangeSceneByStagePath(path);
+        FightOn(path, eBattleMode::Normal);
     }
 };
 DESCRIBE(TestTeamSelect) { FIELD(m_TeamContents); }

@@ -7,6 +7,8 @@ namespace engine {
 DESCRIBE(AltText) {
     FIELD(Text);
     FIELD(Listed);
+    FIELD(FirstNumber);
+    FIELD(LookOf).None();
     FIELD(IsPrice);
 }
 

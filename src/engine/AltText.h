@@ -20,6 +20,12 @@ class AltText : public Component {
     MEMBER_ENUM(LISTED, ALL = 0, TEXT, NOTHING, VALUE)
     LISTED Listed = LISTED::ALL;
 
+    // Of a button. In a terminal it has the first free number from this one on: 2 for what must not be touched by whoever only
+    // reads on, more for what comes and goes among others and would move their numbers.
+    int FirstNumber = 1;
+    // Of a button that is one of several looks: the choice that they all stand for.
+    Ref<SceneObject> LookOf;
+
     // Of a number on a button: whoever touches it agrees to that price, and to no other that stands there a moment later.
     bool IsPrice = false;
 
@@ -32,6 +38,12 @@ class AltText : public Component {
         auto alt = button.Get<AltText>();
         if (!alt && !state.empty()) alt = button.Add<AltText>();
         if (alt) alt->State = state;
+    }
+    static void SetLook(SceneObject& button, SceneObject& choice, const std::string& state) {
+        auto alt = button.Get<AltText>();
+        if (!alt) alt = button.Add<AltText>();
+        alt->LookOf = &choice;
+        alt->State = state;
     }
     static void SetOnlyHeld(SceneObject& button, bool isOnlyHeld) {
         auto alt = button.Get<AltText>();

@@ -119,6 +119,7 @@ std::string Device::DataFolder() { return FolderFor("data"); }
 std::string Device::CacheFolder() { return FolderFor("cache"); }
 void Device::StoreIn(const std::string& folder) {
     s_Folder = folder;
+    CloseToOthers(DataFolder());  // the account's key lies there
     s_Preferences.reset();
 }
 s64 Device::HeapSize() {

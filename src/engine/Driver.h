@@ -29,8 +29,8 @@ public:
         std::string Whole() const;  // "総合力 20034"
         bool IsEmpty() const;       // "対象 -": nothing is chosen yet
     };
-    // What a thing is, however often the game makes its picture anew: its object, or in a list the record that a row shows and
-    // which part of it.
+    // What a thing is, however often the game makes its picture anew: its object, in a list the record that a row shows and
+    // which part of it, or where pages slide past which part of a page.
     struct Key {
         Ref<SceneObject> object;  // or the list
         std::string part{};
@@ -38,7 +38,7 @@ public:
     };
     // One thing on the screen, in the order in which it is drawn; in a list from its top down.
     struct Item {
-        std::string text;         // without markup, a value behind its caption; of a widget its label
+        std::string text;         // without markup, a value behind its caption, in the lines of its author; of a widget its label
         std::string kind;         // "text", "scroll"; of a scene "scene", "map", "table"; of a widget "button", "toggle", ...
         std::string state;        // "on", "0.5", what an input field holds, how much of a list lies out of sight
         Ref<SceneObject> object;  // of a widget or a list that a finger reaches now
@@ -67,8 +67,11 @@ public:
         std::vector<std::vector<Cell>> map{};  // row by row, from the top
         std::string legend{};                  // what its signs mean, in one line
         std::vector<std::string> events{};     // what has happened, the last one last
-        std::vector<std::string> table{};      // who takes part, a line for each
-        std::string title{};                   // how things stand
+        struct Line {
+            std::string name, state;
+        };
+        std::vector<Line> table{};  // who takes part, a line for each
+        std::string title{};        // how things stand
     };
     // What a scene shows and takes beyond its widgets, such as a battle its grid. It stands under a name, so that the
     // scene can take back its own: Extras().erase("battle").

@@ -2,6 +2,7 @@
 #include <set>
 #include <unordered_map>
 
+#include "engine/AltText.h"
 #include "engine/Driver.h"
 #include "engine/RecordRow.h"
 #include "engine/ScrollView.h"
@@ -15,13 +16,14 @@ struct Mark {
     bool isRow = false;    // of a list that scrolls, or one of several alike parts: what it tells belongs together
     bool isAlone = false;  // a row even of one thing: where copies of templates make up a list
     std::string record{};  // that it shows
+    bool isPage = false;   // of several that take each other's place
 };
 Mark MarkOf(const SceneObject& o) {
     auto on = o.Parent();
     if (!on) return {};
     auto view = on->GetAbove<ScrollView>();
     bool isInList = view && view->Content == on;
-    if (isInList && view->HasPages) return {};
+    if (isInList && view->HasPages) return {.isPage = true};
     bool isAmongLike = false, isAmongCopies = false;
     for (auto& other : on->Children()) {
         if (other.get() == &o || other->Kind() != o.Kind()) continue;
@@ -70,10 +72,11 @@ void Driver::FindRows(std::vector<Item>& items) {
             buttons[&o] += item.kind != "text";
         });
     for (auto& item : items) {
-        item.key = {item.from};
+        auto alt = item.from ? item.from->Get<AltText>() : Ref<AltText>();
+        item.key = {alt && alt->LookOf ? alt->LookOf : item.from};
         bool isShared = false;
         eachAbove(item, [&](SceneObject& o, const Mark& mark) {
-            if (!mark.record.empty()) item.key = {o.Parent(), mark.record + WayOf(*item.from, o)};
+            if (!mark.record.empty() || (mark.isPage && item.key.part.empty())) item.key = {o.Parent(), mark.record + WayOf(*item.from, o)};
             if (isShared || buttons[&o] > Most) return;
             isShared = mark.isRow && counts[&o] > 1;
             if (isShared || (mark.isAlone && counts[&o] == 1 && !item.row)) item.row = &o;

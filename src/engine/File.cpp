@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <utility>
 
@@ -71,19 +72,35 @@ std::optional<std::string> ReadFile(const std::string& path, bool* isMissing) {
     return bytes;
 }
 
-bool WriteFile(const std::string& path, ByteView bytes, bool isSynced) {
-    std::string fresh = path + ".new";
+// An empty `copy`: none is kept.
+static bool Write(const std::string& path, const std::string& copy, ByteView bytes, bool isSynced) {
+    std::string fresh = path + ".new", replaced = copy + ".new";
     OpenFile folder(FolderOf(path), O_RDONLY | O_DIRECTORY);
     folder.Lock();  // another game may write the same file
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     if (!file.IsOpen()) return false;
-    if (!file.WriteAll(bytes) || (isSynced && !file.Sync()) || !file.Close() || std::rename(fresh.c_str(), path.c_str()) != 0) {
+    bool isWritten = file.WriteAll(bytes) && (!isSynced || file.Sync()) && file.Close();
+    // The old file gets its second name first: whatever ends the program, there are two whole ones.
+    bool isCopied = isWritten && !copy.empty() && DeleteFile(replaced) && link(path.c_str(), replaced.c_str()) == 0;
+    if (!isWritten || std::rename(fresh.c_str(), path.c_str()) != 0) {
         int why = errno;
         unlink(fresh.c_str());
+        if (isCopied) unlink(replaced.c_str());
         errno = why;
         return false;
     }
+    if (isCopied) std::rename(replaced.c_str(), copy.c_str());
     return !isSynced || folder.Sync();
+}
+
+bool WriteFile(const std::string& path, ByteView bytes, bool isSynced) { return Write(path, "", bytes, isSynced); }
+bool ReplaceFile(const std::string& path, const std::string& copy, ByteView bytes) { return Write(path, copy, bytes, true); }
+
+DateTime WrittenAt(const std::string& path) {
+    struct stat info{};
+    std::tm t{};
+    if (stat(path.c_str(), &info) != 0 || !localtime_r(&info.st_mtim.tv_sec, &t)) return DateTime::MinValue();
+    return DateTime(1970, 1, 1) + TimeSpan((info.st_mtim.tv_sec + t.tm_gmtoff) * TimeSpan::PerSecond + info.st_mtim.tv_nsec / 100);
 }
 
 std::string WithoutExtension(std::string_view path) {
@@ -131,6 +148,11 @@ bool MakeFolders(const std::string& path) {
     if (FolderExists(path)) return true;
     errno = error ? error.value() : ENOTDIR;
     return false;
+}
+
+void CloseToOthers(const std::string& folder) {
+    std::error_code error;  // a device without owners has nobody else either
+    fs::permissions(folder, fs::perms::owner_all, error);
 }
 
 u64 FreeSpace(const std::string& path) {

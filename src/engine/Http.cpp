@@ -185,7 +185,9 @@ void HttpRequest::Start() {
         auto reply = server->answer(*this);
         m_Status = reply.status;
         m_Bytes = std::move(reply.bytes);
-        return Finish();
+        Finish(m_Status < 0 ? "no answer" : "");
+        m_IsSent = true;
+        return;
     }
     std::string scheme = SchemeOf(Url);
     if (scheme == "http" || scheme == "https") m_Transfer->Connect(scheme == "https");

@@ -51,7 +51,7 @@ public:
 
     // A server in this program: it answers the addresses that begin with `prefix`, at once and once each.
     struct Reply {
-        s64 status = 200;
+        s64 status = 200;  // -1: no answer comes
         std::string bytes;
     };
     static void Serve(std::string prefix, std::function<Reply(const HttpRequest&)> server);

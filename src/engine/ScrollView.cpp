@@ -54,11 +54,13 @@ float ScrollView::Range(int axis) const {
 }
 float ScrollView::ViewLength(int axis) const { return At(View().Place().Size(), axis); }
 void ScrollView::SetViewLength(int axis, float length) {
-    float scrolled = Scrolled(axis);
+    float scrolled = Scrolled(axis), range = Range(axis);
+    bool isAtEnd = range > 0 && scrolled > range - 1;
     Vector2 size = View().Place().Size();
     At(size, axis) = length;
     View().Place().SetSize(size);
-    ScrollTo(axis, std::clamp(scrolled, 0.0f, std::max(Range(axis), 0.0f)));
+    float longest = std::max(Range(axis), 0.0f);
+    ScrollTo(axis, isAtEnd ? longest : std::clamp(scrolled, 0.0f, longest));
 }
 void ScrollView::ScrollTo(int axis, float scrolled) {
     if (float distance = scrolled - Scrolled(axis)) At(Content->Place().Parts().AnchoredPosition, axis) += Sign(axis) * distance;

@@ -31,7 +31,7 @@ class ScrollView : public Component, public DragHandler {
     float Scrolled(int axis) const;
     float Range(int axis) const;
     float ViewLength(int axis) const;
-    void SetViewLength(int axis, float length);  // what the content shows first stays first
+    void SetViewLength(int axis, float length);  // what it shows first stays first, and what stands at its end in sight
 
     void OnGrab(const PointerEvent& e) override;
     void OnBeginDrag(const PointerEvent& e) override;

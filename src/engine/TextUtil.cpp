@@ -236,6 +236,24 @@ std::string StripControl(std::string_view text) {
     return clean;
 }
 
+LineEnd LineEndAt(std::u32string_view text, size_t at) {
+    constexpr std::u32string_view Begins = U"\n \u3000『【・※▽■●", Ends = U"\n』】";
+    char32_t before = at > 0 ? text[at - 1] : U'\n', after = at + 1 < text.size() ? text[at + 1] : U'\n';
+    if (Begins.find(after) != Begins.npos || Ends.find(before) != Ends.npos) return LineEnd::Ends;
+    return DisplayWidth(before) > 1 || DisplayWidth(after) > 1 ? LineEnd::GoesOn : LineEnd::Blank;
+}
+std::string OneLine(std::string_view text) {
+    if (!Contains(text, "\n")) return std::string(text);
+    std::u32string points;
+    for (char32_t c : CodePoints(text)) points += c;
+    std::string line;
+    for (size_t i = 0; i < points.size(); ++i) {
+        if (points[i] != '\n') AppendCodePoint(line, points[i]);
+        else if (LineEndAt(points, i) != LineEnd::GoesOn) line += ' ';
+    }
+    return line;
+}
+
 int DisplayWidth(char32_t c) {
     if (c < 0x300) return IsControl(c) ? 0 : 1;
     return IsIn(Combining, c) ? 0 : IsIn(Wide, c) ? 2 : 1;

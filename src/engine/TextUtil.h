@@ -62,6 +62,12 @@ std::string StripMarkup(std::string_view text);  // without rich-text tags: <col
 // Without control characters and escape sequences, so that text from outside cannot steer a terminal.
 // Line feeds stay; a tab becomes a blank.
 std::string StripControl(std::string_view text);
+// How a text reads on behind a line feed that stands there: Japanese at once, other words behind a blank. A list, a heading and a
+// paragraph end their lines.
+enum class LineEnd { GoesOn, Blank, Ends };
+LineEnd LineEndAt(std::u32string_view text, size_t at);
+std::string OneLine(std::string_view text);  // all of it, without line feeds
+
 int DisplayWidth(char32_t c);  // columns: 2 for a wide character, 0 for a combining one
 int DisplayWidth(std::string_view text);
 std::string FitWidth(std::string_view text, int width);  // cut or filled up with blanks to exactly `width` columns

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Driver.h"
 #include "engine/Http.h"
+#include "engine/Phrase.h"
 #include "engine/Resources.h"
 #include "engine/TextUtil.h"
 #include "engine/Uri.h"
@@ -35,7 +36,8 @@ void WebView::OnEnable() {
         if (!pages.empty()) pages.back()->SendMessage(text);
         return !pages.empty();
     };
-    Driver::Commands()["message"] = {speak, "message OpenURL(https://...): what the web page tells the game"};
+    Driver::Commands()["message"] = {speak, Phrase("message OpenURL(https://...): what the web page tells the game",
+                                                   "message OpenURL(https://...)  ウェブページからゲームへの知らせ")()};
 }
 void WebView::OnDisable() { Driver::Commands().erase("message"); }
 

@@ -15,7 +15,8 @@ Row<DBQuestHeadline> DBQuestHeadlineList::GetHeadlineByQuestID(u64 questID) cons
 List<Row<DBQuestHeadline>> DBQuestHeadlineList::GetHeadlinesByEventID(u64 eventID, bool ignoreDifficulty) const {
     auto quests = DataList().All<&DBQuestHeadline::m_EventID>(eventID);
     std::unordered_set<u64> battles;
-    if (ignoreDifficulty) std::erase_if(quests, [&](auto quest) { return !battles.insert(quest->m_QuestID / 10).second; });
+    if (ignoreDifficulty)
+        std::erase_if(quests, [&](auto quest) { return !battles.insert(QuestNumbers(quest->m_QuestID).battleId).second; });
     return quests;
 }
 

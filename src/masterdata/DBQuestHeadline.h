@@ -22,16 +22,21 @@ struct DBQuestHeadline {
     FIELDS(m_QuestID, m_EventID, m_LeaderCharaID, m_Title, m_OpenDay, m_BannerImagePath, m_IsDebug, m_IsBoost)
 };
 
-// What the digits of a quest id tell: KK CCC EEE BB D.
+// What the digits of a quest id tell: KK CCC EEE BB D. Global::GetQuestKindFromQuestId answers the kind alone, of longer ids too.
 struct QuestNumbers {
     QuestKind kind;
     int chapter, episode, battle, difficulty;
+    u64 episodeId, battleId;  // what all quests of the episode and all difficulties of the battle have in common
+    u64 kaijuId;              // whose DNA is searched for there
     constexpr explicit QuestNumbers(u64 questID)
         : kind(static_cast<QuestKind>(questID / 1'000'000'000 % 100)),
           chapter(static_cast<int>(questID / 1'000'000 % 1000)),
           episode(static_cast<int>(questID / 1000 % 1000)),
           battle(static_cast<int>(questID / 10 % 100)),
-          difficulty(static_cast<int>(questID % 10)) {}
+          difficulty(static_cast<int>(questID % 10)),
+          episodeId(questID / 1000),
+          battleId(questID / 10),
+          kaijuId(episodeId % 1'000'000) {}
 };
 
 struct DBQuestBattle {

@@ -1,25 +1,19 @@
 #include "masterdata/DBTextList.h"
 
 #include "engine/Log.h"
-#include "engine/Resources.h"
 #include "engine/TextTable.h"
 #include "engine/World.h"
 
 namespace DB {
 namespace {
 
-std::map<std::string, Table<DBText>> s_Read;
+std::map<std::string, Table<DBText>> s_Read;  // by their texts: an archive brings its files anew each time
 const engine::ResetHook s_Reset([] { s_Read.clear(); });
 
-Table<DBText> Read(const std::string& path) {
-    auto file = engine::Resources::Load<engine::BinaryAsset>(path);
-    if (!file) {
-        Log::Error("no text list at ", path);
-        return {};
-    }
+Table<DBText> Read(const engine::BinaryAsset& file) {
     std::vector<DBText> rows;
     std::vector<std::string> errors;
-    engine::ReadTable(file->Bytes, path, rows, errors);
+    engine::ReadTable(file.Bytes, file.Path, rows, errors);
     for (auto& error : errors) Log::Error(error);
     return rows;
 }
@@ -27,9 +21,9 @@ Table<DBText> Read(const std::string& path) {
 }  // namespace
 
 const Table<DBText>& DBTextList::DataList() const {
-    if (m_DataList.IsNone() && !m_Path.empty()) {
-        auto [known, isNew] = s_Read.try_emplace(m_Path);
-        if (isNew) known->second = Read(m_Path);
+    if (m_DataList.IsNone() && m_File) {
+        auto [known, isNew] = s_Read.try_emplace(m_File->Bytes);
+        if (isNew) known->second = Read(*m_File);
         m_DataList = known->second;
     }
     return m_DataList;

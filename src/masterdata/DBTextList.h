@@ -1,8 +1,9 @@
 // Messages in rows and pages: the texts of a story scene, the tips of the loading screen. A template names
-// the list that it shows by its path in the content.
+// the file of the list that it shows.
 #pragma once
 #include <string>
 
+#include "engine/Assets.h"
 #include "engine/Fields.h"
 #include "masterdata/Table.h"
 
@@ -21,7 +22,7 @@ public:
     DBTextList() = default;
     explicit DBTextList(Table<DBText> rows) : m_DataList(std::move(rows)) {}
 
-    const Table<DBText>& DataList() const;  // read from the content on first use
+    const Table<DBText>& DataList() const;  // read on first use
     Row<DBText> GetDBText(int index) const { return DataList().At(index); }
 
     // None when there is no such row or page.
@@ -29,8 +30,8 @@ public:
     Text GetCurrentLanguagePageText(int pageIndex, int limitLine) const;  // a longer page is logged and cut
     Text GetPageVoiceToneName(int pageIndex) const;
 
-    std::string m_Path;
-    FIELDS(m_Path)
+    std::shared_ptr<engine::BinaryAsset> m_File;
+    FIELDS(m_File)
 
 private:
     mutable Table<DBText> m_DataList;

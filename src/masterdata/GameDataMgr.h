@@ -79,6 +79,9 @@ struct DBUserRank;
 
 class GameDataMgr : public Singleton<GameDataMgr> {
 public:
+    GameDataMgr();  // both made once, not in each of the many files that ask I()
+    ~GameDataMgr();
+
     // ---- Loading: the main tables at boot, the others when a screen first needs them (GameDataMgr_Loading.cpp)
     // After a load that failed the flag of its group is false: the next one tries again.
     void Init() {}

@@ -50,6 +50,9 @@ bool TableSource::IsUsable(size_t rows, const std::vector<std::string>& errors) 
     return rows > 0 || errors.empty();
 }
 
+GameDataMgr::GameDataMgr() = default;
+GameDataMgr::~GameDataMgr() = default;
+
 // The group's flag is set only when all of its tables are there.
 Routine GameDataMgr::LoadTables(TableGroup group, bool GameDataMgr::* isInitialized) {
     this->*isInitialized = false;

@@ -15,6 +15,11 @@
 
 #include "engine/Values.h"
 
+struct FieldIndex {  // of any table: one type for all
+    const void* field;
+    std::shared_ptr<const void> index;
+};
+
 template <class T>
 class Table {
     template <auto Field>
@@ -83,10 +88,6 @@ private:
             auto it = first.find(key);
             return it == first.end() ? -1 : it->second;
         }
-    };
-    struct FieldIndex {
-        const void* field;
-        std::shared_ptr<const void> index;
     };
     template <auto Field>
     static inline char s_FieldId = 0;

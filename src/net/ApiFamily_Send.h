@@ -31,7 +31,7 @@ void ApiFamily::Send(T request, RequestOptions options) {
     if (options.onDevice && ServiceEndStatus::IsOver()) return m_Parts->line.StartOnDevice(std::move(options));
     if (m_Net->IsOfflineMode()) return AnswerOffline(request, std::move(options));
     FillCommon(request);
-    options.takesAgain = T::takesAgain;
+    options.takesAgain = T::whenTwice == webif::common::Twice::TakesAgain;
     auto& slot = m_Parts->answers.To(request);
     using Response = std::remove_reference_t<decltype(*slot)>;
     auto post = std::make_shared<Network::WebRequest::Post>(m_Net->CurtDomainName() + T::url, request);

@@ -31,3 +31,24 @@ List<Shared<webif::common::mission_info_t>> CountersOf(const QuestEndParam& batt
     add(TargetQuestAllSurvive, 0, battle.m_IsAllSurvive);
     return counters;
 }
+
+u64 MostOf(MissionCategory category) {
+    using enum MissionCategory;
+    constexpr u64 ManyEnemies = 30, ManyBlows = 200;  // the longest battles stay below it
+    switch (category) {
+        case TargetQuestTurn:
+        case TargetQuestAllSurvive: return 1;
+        case TargetCompatibilityKaijuBreakNum:
+        case MainQuestTargetCompatibilityKaijuBreakNum_Period:
+        case TargetCompatibilityGeldaBreakNum:
+        case KaijuBreakNum:
+        case GeldaBreakNum:
+        case EnemyBaseBreakNum: return ManyEnemies;
+        case UniqueSkillBootNum:
+        case SpAttackPlayNum:
+        case AvoidNum:
+        case GeldaSpAttackPlayNum:
+        case CriticalHitNum: return ManyBlows;
+        default: return 0;
+    }
+}

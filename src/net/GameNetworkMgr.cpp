@@ -1,5 +1,7 @@
 #include "net/GameNetworkMgr.h"
 
+#include "core/CommonUtil.h"
+#include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "net/NetworkParts.h"
 #include "net/api/AccountApi.h"
@@ -93,5 +95,6 @@ void GameNetworkMgr::ResetState() { m_Parts->line.ResetState(); }
 void GameNetworkMgr::ToTitle() {
     engine::Time::TimeScale(1);
     Sound::SoundMgr::I()->StopBGM(1);
+    if (Test::IsTestBattle()) return CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
     Scenes::Load("Title");
 }

@@ -25,6 +25,8 @@ struct RequestOptions {
     bool takesAgain = false;              // from the player, when it arrives twice: it is not sent again once it was sent
     std::function<bool()> onDevice = {};  // does it in the server's place once the service has ended. False: E9000
 };
+// For how a battle has ended: what was won before the new day isn't lost to it, which begins with the next request.
+inline RequestOptions OfABattle(std::vector<ResultCode> codes = {}) { return {.codes = std::move(codes), .isCheckDateChange = false}; }
 
 // What the answers have told, whoever asked.
 struct Session {

@@ -2,9 +2,11 @@
 
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
+#include "core/Global.h"
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/QuestKind.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/Busy.h"
 #include "outgame/OutGameBase.h"
@@ -141,7 +143,7 @@ void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind) {
 void OutGameCtrl::SetNextScreenKind(SCREEN_KIND kind, u64 quest_id, int boost_count) {
     if (!IsScreen(kind)) return;
     m_NextKind = kind;
-    bool isTower = quest_id / 1000000000 == 7;
+    bool isTower = Global::GetQuestKindFromQuestId(quest_id) == QuestKind::Tower;
     prop_PlayedQuest(isTower ? PlayedQuest() : PlayedQuest{quest_id, boost_count});
 }
 

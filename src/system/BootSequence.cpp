@@ -141,6 +141,9 @@ Wait<bool> BootSequence::GetDomain() {
         AssetBundleManager::ResourceDomain(root + "resources/" + GetResourceDirPrefix(AccessPoint::Test));
         co_return true;
     }
+    // During maintenance the player reads the news where they lay the last time.
+    LocalSave::Key newsRoot(LocalSave::Section::Setting, Str("InformationRoot_", net->CrntAccessPoint()));
+    AssetBundleManager::DomainRoot(LocalSave::I()->GetString(newsRoot));
     net->Login()->RequestLoginGetResourceUrl();
     bool isAnswered = co_await net->WaitReply();
     std::string url;
@@ -168,7 +171,9 @@ Wait<bool> BootSequence::GetDomain() {
     }
     AssetBundleManager::StreamingDomain(url);
     AssetBundleManager::ResourceDomain(url + GetResourceDirPrefix(point));
-    AssetBundleManager::DomainRoot(engine::ReplaceAll(url, "resources/", ""));
+    std::string root = engine::ReplaceAll(url, "resources/", "");
+    AssetBundleManager::DomainRoot(root);
+    if (!ServiceEndStatus::IsOver() && root != LocalSave::I()->GetString(newsRoot)) LocalSave::I()->SetValue(newsRoot, root, true);
     co_return true;
 }
 

@@ -26,6 +26,7 @@ class BootSequence : public engine::Component {
     void OnTutorialToggle(bool on);
     void OnClickOk();
     void OnClickDelete();
+    static void ForgetPlayer();  // all that the device keeps of him
     void OnClickOpenSetting();
     void OnClickTutorialSetting();
     void OnClickUserNameSetting();

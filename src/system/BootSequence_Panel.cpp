@@ -47,7 +47,8 @@ void BootSequence::OnTutorialToggle(bool on) {
 void BootSequence::OnClickOk() {
     if (m_AccessDropdown && IsAccessPoint(m_AccessDropdown->Value())) m_State = State::ChangeScene;
 }
-void BootSequence::OnClickDelete() {
+void BootSequence::OnClickDelete() { ForgetPlayer(); }
+void BootSequence::ForgetPlayer() {
     GameNetworkMgr::I()->DeleteUserKey();
     TutorialMgr::I()->DeleteGeldaSpTutorialFinished();
     LocalSave::I()->DeleteTutorialWindowFinished();

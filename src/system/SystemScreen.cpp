@@ -13,6 +13,7 @@
 #include "net/GameNetworkMgr.h"
 #include "player/localsave/LocalSave.h"
 #include "system/BootSequence.h"
+#include "system/LoadingScreen.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Dialogs.h"
 
@@ -176,7 +177,7 @@ void SystemScreen::OnFrame() {
 
 void SystemScreen::UpdateBackKey() {
     bool isHeld = engine::Device::Platform() == engine::PlatformKind::Android && engine::Input::IsKeyHeld(engine::Key::Back);
-    m_IsBackKeyTrig = isHeld && !m_IsBackKeyPrev;
+    m_IsBackKeyTrig = isHeld && !m_IsBackKeyPrev && !LoadingScreen::IsActive();  // which keeps touches off, too
     m_IsBackKeyPrev = isHeld;
 }
 

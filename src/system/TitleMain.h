@@ -59,6 +59,7 @@ private:
     // ---- TitleMain_Login.cpp. What answers false has told the player why.
     engine::Routine RequestLogin();
     engine::Wait<bool> LogIn();
+    engine::Wait<bool> BeginAnew();
     engine::Wait<bool> CheckTerms();
     engine::Wait<bool> LoadPlayer();
     engine::Routine EnterGame();

@@ -1,8 +1,10 @@
 // From START into the game: the terms, the log-in, and then one of the tutorial, an interrupted battle, or home.
+#include "assets/AssetBundleManager.h"
 #include "assets/SimpleComponent.h"
 #include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "core/ServiceEndStatus.h"
+#include "engine/Device.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/AccountApi.h"
@@ -16,6 +18,8 @@
 #include "outgame/ScreenKind.h"
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
+#include "player/localsave/FileTrouble.h"
+#include "system/BootSequence.h"
 #include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "system/TitleDialogs.h"
@@ -38,6 +42,7 @@ namespace OutGame {
 
 Routine TitleMain::RequestLogin() {
     bool isLoggedIn = co_await LogIn(), isReady = isLoggedIn && !ServiceEndStatus::IsOver() && co_await LoadPlayer();
+    if (GameNetworkMgr::I()->LeadsToTitle()) co_return;
     auto& reply = GameNetworkMgr::I()->Login()->ResLogin();
     bool hasInquiry = isLoggedIn && reply && reply->result && reply->result->inquiry;
     if (ServiceEndStatus::IsRefundEnded() || (ServiceEndStatus::IsServiceEnded() && hasInquiry)) co_await ServiceClose();
@@ -48,12 +53,13 @@ Routine TitleMain::RequestLogin() {
 Wait<bool> TitleMain::LogIn() {
     auto* net = GameNetworkMgr::I();
     bool isNew = net->IsInitialLogin();
-    bool hasTerms = isNew && !ServiceEndStatus::IsOver() && (!net->IsOfflineMode() || TutorialMgr::I()->IsActive());
+    bool hasTerms = isNew && (!net->IsOfflineMode() || TutorialMgr::I()->IsActive());
     if (hasTerms && !co_await CheckTerms()) co_return false;
     co_await net->Login()->RequestLogin();
     if (!co_await net->WaitReply()) {
         if (!net->IsApiError()) co_return false;
         net->ApiErrorProcessed(true);
+        if (net->IsServerOnDevice()) co_return co_await BeginAnew();
         co_await UICommon::Tell(ref_CanvasCtrl,
                                 "このアカウントは既に引き継がれている等の理由で\n"
                                 "アクセスできません。\n"
@@ -63,6 +69,19 @@ Wait<bool> TitleMain::LogIn() {
     }
     if (isNew && !net->IsOfflineMode() && !ServiceEndStatus::IsOver()) (void)co_await KeepAccount(ref_CanvasCtrl);  // he may do without
     co_return true;
+}
+
+// The device knows its player, and his file is gone. Perhaps he can bring it back.
+Wait<bool> TitleMain::BeginAnew() {
+    const char* question =
+        "セーブデータが見つかりません。\n最初から始めますか？\n\n"
+        "<color=red>※「いいえ」を選ぶと、何も変更せずにゲームを終了します。</color>";
+    if (!co_await UICommon::Ask(ref_CanvasCtrl, {.m_Message = question, .m_Yes = "はい", .m_No = "いいえ"})) {
+        engine::Device::Quit();
+        co_return false;
+    }
+    BootSequence::ForgetPlayer();
+    co_return co_await LogIn();
 }
 
 // Asked at every start until a log-in is stored on the device.
@@ -104,9 +123,16 @@ Wait<bool> TitleMain::LoadPlayer() {
 
 // ---- Into the game
 
+static Routine TellOfDamagedBattle(engine::Ref<CanvasCtrl> canvasCtrl) {
+    std::string aside = BattleRestore().SetDamagedAside();
+    if (!aside.empty()) co_await UICommon::Tell(canvasCtrl, "中断したバトルを再開できません。\n" + FileTrouble::SetAside(aside));
+}
+
 Routine TitleMain::EnterGame() {
     auto* net = GameNetworkMgr::I();
-    if (net->IsNeedResourceUpdate()) {
+    // The start has found the service at its end, and what the device lacks couldn't be had.
+    bool isCacheOnly = AssetBundles::Manager::AssetBundleManager::ForceUseCacheOnly();
+    if (net->IsNeedResourceUpdate() || isCacheOnly) {
         co_await net->CheckResourceUpdate();
         co_return;
     }
@@ -114,6 +140,7 @@ Routine TitleMain::EnterGame() {
     auto* player = User::UserParam::I();
     auto* battle = QuestParamLoader::I();
     bool isOnline = !net->IsOfflineMode();
+    if (isOnline) co_await TellOfDamagedBattle(ref_CanvasCtrl);
     auto isDue = [=](TutorialStep step) { return isOnline && !player->IsEndTutorial(step); };
     if (isOnline ? isDue(TutorialStep::NameInput) : tutorial->IsActive()) co_await PlayMovie(true);
     if (tutorial->PlayOutGameStep(TutorialMgr::OUTGAME_STEP::Start)) {
@@ -186,7 +213,7 @@ Routine TitleMain::RestoreBattle() {
         !isArena ? "中断したクエストがあります。\n\n<color=red>※再開しない場合、消費したスタミナは失われます。</color>"
                  : "アリーナバトルが正常に開始できなかったため、再開します。\n\n<color=red>※破棄した場合、挑戦回数は消費されます。\n"
                    "※模擬バトルの場合は、挑戦回数は消費されません。</color>";
-    if (co_await UICommon::Ask(ref_CanvasCtrl, {.m_Message = question, .m_Yes = "再開", .m_No = "破棄"})) {
+    if (co_await UICommon::Ask(ref_CanvasCtrl, {.m_Message = question, .m_Yes = "再開", .m_No = "破棄", .m_NoLoses = true})) {
         if (isArena || co_await LoadAchieved(record.GetBattle().questId)) QuestParamLoader::I()->ChangeSceneByRestore();
     } else if (isArena) {
         co_await GiveUpArenaBattle();

@@ -207,6 +207,14 @@ void TutorialMgr::InitProgress() {
     Stop();
 }
 
+void TutorialMgr::RepeatBattle() {
+    Stop();
+    int last = Idx(m_LastBattleStep);
+    for (auto& [battle, market, outGame] : m_Progress)
+        if (battle.first <= last && last <= battle.last)
+            for (int i = battle.first; i <= battle.last; ++i) s_BattleData[static_cast<size_t>(i)].m_IsDone = false;
+}
+
 void TutorialMgr::RequestForceFinish(TutorialStep step, u64 arg) {
     if (User::UserParam::I()->IsEndTutorial(step)) return;
     GameNetworkMgr::I()->Account()->RequestTutorialStep(step, arg);

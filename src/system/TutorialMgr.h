@@ -66,7 +66,8 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     void IsActive(bool v) { m_IsActive = v; }
     bool IsPlaying() const { return !m_State.Is(STATE::IDLE); }
     bool IsLoading() const { return m_LoadRoutine.IsRunning(); }
-    void Stop();  // at once; the piece isn't done
+    void Stop();          // at once; the piece isn't done
+    void RepeatBattle();  // the last one was lost, and is taught again
     void RequestForceFinish(TutorialStep step, u64 arg = 0);
 
     // False when the piece is not due: done, another one playing, no tutorial.

@@ -68,7 +68,8 @@ int TerminalNumbers::Give(const Driver::Item& item, const std::string& row) {
     // Two that can't be told apart have a number each all the same.
     auto known = std::ranges::find_if(given, [&](auto& other) { return other.second == item.key && !m_Shown.contains(other.first); });
     if (known == given.end()) {
-        int lowest = 1;
+        auto alt = item.key.object ? item.key.object->Get<AltText>() : Ref<AltText>();
+        int lowest = alt ? alt->FirstNumber : 1;
         while (given.contains(lowest)) ++lowest;
         known = given.emplace(lowest, item.key).first;
     }

@@ -1,5 +1,6 @@
 // The numbers on a player's screen. A thing gets the lowest free one when he first sees it, live or grey, and keeps it as long
-// as the screen stands: scrolled out of sight and back, switched off and on, below a window and free again.
+// as the screen stands: scrolled out of sight and back, switched off and on, below a window and free again. Content says from where
+// on a button's number is looked for (AltText::FirstNumber).
 //
 //     numbers.Begin(items);                          // what Driver::Look tells
 //     int n = numbers.Give(item, "ヴォルガ");        // in whose row it stands; 0: nothing that he could touch

@@ -14,7 +14,7 @@ int WidthOf(const TerminalRow& row) {
 }
 
 void AddAt(TerminalRow& row, int column, TerminalSpan span) {
-    int used = WidthOf(row), gap = std::max(column - used, used > 0 ? 2 : 0);
+    int used = WidthOf(row), gap = std::max(column - used, used > 0 ? TerminalSpan::Gap : 0);
     if (gap > 0) row.push_back({std::string(static_cast<size_t>(gap), ' ')});
     row.push_back(std::move(span));
 }
@@ -25,34 +25,38 @@ static bool MayPart(char32_t before, char32_t after) {
     return Last.find(after) == Last.npos && First.find(before) == First.npos && !(isOfWord(before) && isOfWord(after));
 }
 
-// Where a reader pauses: at the end of a line that its author ended there, or between two things. Else at the second place.
+// Where a reader pauses: where the author ended a line, or between two things. Else at the second place.
 static size_t PauseIn(std::u32string_view line, size_t first, size_t last) {
-    constexpr std::u32string_view Ends = U"。！？";
-    for (size_t at = last; at > std::max(first, line.size() / 3); --at) {
-        bool isEnd = line[at] == ' ' && Ends.find(line[at - 1]) != Ends.npos;
-        if (isEnd || (line.substr(at).starts_with(U"  ") && at > line.size() * 2 / 3)) return at;
-    }
+    for (size_t at = last; at > std::max(first, line.size() / 3); --at)
+        if (line[at] == '\n' || (line.substr(at).starts_with(U"  ") && at > line.size() * 2 / 3)) return at;
     return last;
 }
 
 std::vector<std::string> Fold(const std::string& text, int width, int indent) {
+    constexpr int Many = 8;  // lines of a licence, or of a list
+    bool keepsLines = std::ranges::count(text, '\n') >= Many;
+    std::u32string all, line;  // a line feed within a line is a place where it may end
+    for (char32_t c : CodePoints(text)) all += c;
     std::vector<std::string> lines;
-    std::u32string line;
     int used = 0;
     auto end = [&](size_t length) {
         std::string whole;
-        for (char32_t c : line.substr(0, length)) AppendCodePoint(whole, c);
+        for (char32_t c : line.substr(0, length))
+            if (c != '\n') AppendCodePoint(whole, c);
         lines.push_back(whole.substr(0, whole.find_last_not_of(' ') + 1));
-        line.erase(0, std::min(line.find_first_not_of(U' ', length), line.size()));
+        line.erase(0, std::min(line.find_first_not_of(U" \n", length), line.size()));
         line.insert(0, static_cast<size_t>(indent), U' ');
         used = 0;
         for (char32_t c : line) used += DisplayWidth(c);
     };
-    for (char32_t c : CodePoints(text)) {
-        if (c == '\n') {
+    for (size_t i = 0; i < all.size(); ++i) {
+        char32_t c = all[i];
+        auto lineEnd = c != '\n' ? LineEnd::GoesOn : keepsLines ? LineEnd::Ends : LineEndAt(all, i);
+        if (lineEnd == LineEnd::Ends) {
             end(line.size());
             continue;
         }
+        if (lineEnd == LineEnd::Blank) line += ' ', ++used;
         line += c;
         used += DisplayWidth(c);
         if (c == ' ' || used <= width) continue;

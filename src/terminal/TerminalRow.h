@@ -5,6 +5,7 @@
 
 struct TerminalSpan {
     static constexpr char Grey[] = "\x1b[90m";  // the look of what lies behind or matters less
+    static constexpr int Gap = 2;               // columns between it and the next one
 
     std::string text;
     std::string look{};     // how it is drawn: an escape code
@@ -14,8 +15,9 @@ struct TerminalSpan {
 using TerminalRow = std::vector<TerminalSpan>;
 
 int WidthOf(const TerminalRow& row);
-void AddAt(TerminalRow& row, int column, TerminalSpan span);  // at least two columns behind what stands there
+void AddAt(TerminalRow& row, int column, TerminalSpan span);  // with a gap behind what stands there
 
 // Breaks a text as a printed one is: no word is split that fits on a line, and no line begins with what ends a
-// sentence. It ends where a reader pauses, if that leaves little of it empty. Further lines are indented.
+// sentence. It ends where its author ended a line, or between two things, if that leaves little of it empty. Lists and
+// paragraphs keep their lines. Further lines are indented.
 std::vector<std::string> Fold(const std::string& text, int width, int indent = 0);

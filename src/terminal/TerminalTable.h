@@ -1,6 +1,6 @@
 // Things of one kind, a line or more for each, in columns that they share: the rows of a list, the members of a team.
 #pragma once
-#include <span>
+#include <map>
 
 #include "terminal/TerminalRow.h"
 
@@ -19,6 +19,7 @@ public:
         std::vector<Cell> cells;  // its name first
     };
 
-    // Each thing may take so many lines; what has no place on them is left out, what decides least first.
-    static std::vector<TerminalRow> Lay(std::span<const Thing> things, int width, int lines);
+    // Each thing may take so many lines; what has no place on them is left out of all, what decides least first.
+    using Rows = std::map<const Thing*, std::vector<TerminalRow>>;
+    static Rows Lay(const std::vector<const Thing*>& things, int width, int lines);
 };

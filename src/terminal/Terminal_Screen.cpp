@@ -12,8 +12,10 @@
 #include "engine/TextUtil.h"
 #include "engine/WebView.h"
 #include "terminal/Terminal.h"
+#include "terminal/TerminalWords.h"
 
 using namespace engine;
+namespace Words = TerminalWords;
 
 // ---- For a script --------------------------------------------------------------------------------
 
@@ -55,7 +57,7 @@ void Terminal::ShowOpenedPages() {
     auto opened = Device::OpenedUrls();
     for (; m_OpenedPages < opened.size(); ++m_OpenedPages) {
         m_Read = WebView::ShippedText(opened[m_OpenedPages]);
-        if (m_Read.empty()) m_Read = {"This page opens in a browser:", StripControl(opened[m_OpenedPages])};
+        if (m_Read.empty()) m_Read = {Words::OpensInBrowser(), StripControl(opened[m_OpenedPages])};
     }
 }
 
@@ -63,24 +65,25 @@ void Terminal::ShowOpenedPages() {
 Terminal::Row Terminal::LastRow(bool isOpen) const {
     Row keys, always;
     if (!m_Read.empty()) {
-        keys = {{m_ReadLines < m_Read.size() ? "[Enter] read on  " : "[Enter] back to the game", TerminalSpan::Grey, "next"}};
-        if (m_ReadLines < m_Read.size()) keys.push_back({"[b] back to the game", TerminalSpan::Grey, "b"});
+        bool isMore = m_ReadLines < m_Read.size();
+        keys = {{isMore ? Words::ReadOn() + "  " : Words::BackToGame("[Enter]"), TerminalSpan::Grey, "next"}};
+        if (isMore) keys.push_back({Words::BackToGame("[b]"), TerminalSpan::Grey, "b"});
     } else if (m_Asked) {
-        keys = {{"[Enter] alone leaves it as it is", TerminalSpan::Grey}};
+        keys = {{Words::KeepsIt(), TerminalSpan::Grey}};
     } else if (m_IsWaiting) {
-        keys = {{"[Ctrl-C] stop waiting", TerminalSpan::Grey}};
+        keys = {{Words::StopWaiting(), TerminalSpan::Grey}};
     } else {
         auto add = [&](const std::string& text, const std::string& command) { keys.push_back({text + "  ", TerminalSpan::Grey, command}); };
         int page = m_Numbers.Leaf();
-        if (Driver::Busy()) add("please wait", "");
-        else if (!isOpen && !Input::IsTapAwaited() && !Driver::ShowsCells()) add("please wait, or [t] touch the screen", "t");
-        if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover()) add("[x y] a cell", "");
-        if (m_Pages > 1) add(Str("page ", page + 1, '/', m_Pages), "");
-        if (page + 1 < m_Pages) add("[n] next", "n");
-        if (page > 0) add("[p] previous", "p");
-        if (Driver::HasWayBack() && !Input::IsTapAwaited()) always.push_back({"[b] back  ", TerminalSpan::Grey, "b"});
-        always.push_back({"[h] help  ", TerminalSpan::Grey, "h"});
-        always.push_back({"[q] quit", TerminalSpan::Grey, "q"});
+        if (Driver::Busy()) add(Words::PleaseWait(), "");
+        else if (!isOpen && !Input::IsTapAwaited() && !Driver::ShowsCells()) add(Words::WaitOrTouch(), "t");
+        if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover()) add(Words::Cell(), "");
+        if (m_Pages > 1) add(Words::PageOf(page + 1, m_Pages), "");
+        if (page + 1 < m_Pages) add(Words::NextPage(), "n");
+        if (page > 0) add(Words::PageBefore(), "p");
+        if (Driver::HasWayBack() && !Input::IsTapAwaited()) always.push_back({Words::Back() + "  ", TerminalSpan::Grey, "b"});
+        always.push_back({Words::Help() + "  ", TerminalSpan::Grey, "h"});
+        always.push_back({Words::Quit(), TerminalSpan::Grey, "q"});
     }
     if (!m_Answer.empty()) {
         int room = std::max(m_Width - WidthOf(keys) - 2, 2);
@@ -95,22 +98,9 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
 }
 
 std::vector<std::string> Terminal::Help() const {
-    std::vector<std::string> lines = {
-        "3              touches what bears the number 3; a text or a value is asked for",
-        "START          the same by its name; \"remove Ann\" finds it in Ann's row",
-        "tap START      the same, also where the name is a command",
-        "t  tap         touches the open screen",
-        "hold 3         a long touch; the mouse touches and holds what it points at",
-        "type 3 Ann     writes into a field",
-        "slide 3 0.5    moves a slider to the middle",
-        "+  -           scroll a list, +2 the second one; scroll 0.5 by half its length",
-        "b  Esc  back   the device's back key",
-        "wait 10        lets ten seconds pass; Ctrl-C ends it",
-        "n  p  page 2   the pages of a screen that is longer than the terminal",
-        "h  help        this page",
-        "q  quit        saves and leaves",
-    };
-    if (Driver::ShowsCells()) lines.insert(lines.begin() + 1, "3 5            touches the cell in column 3, row 5; hold 3 5");
+    std::vector<std::string> lines;
+    for (auto& line : Words::HelpLines) lines.push_back(line());
+    if (Driver::ShowsCells()) lines.insert(lines.begin() + 1, Words::HelpCell());
     for (auto& [name, command] : Driver::Commands()) lines.push_back(command.help);
     return lines;
 }

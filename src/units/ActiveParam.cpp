@@ -86,7 +86,7 @@ bool Act(KaijuStatus::Status& stat, ActiveParam& effect) {
             return true;
         }
         case Effect::HpRecovery:
-            if (stat.HP < 1 || stat.IsRecoverySealed() || stat.HP >= stat.MaxHP) return false;
+            if (!stat.IsHpMissing()) return false;
             stat.HP = std::min(Raised(skill, stat.HP, base.HP), stat.MaxHP);
             ++stat.RecoveredHPCount;
             return true;
@@ -95,7 +95,7 @@ bool Act(KaijuStatus::Status& stat, ActiveParam& effect) {
             if (stat.Param && stat.Param->m_MoveValue != 0) ActiveParam::AddSkillEffectValue(skill, spec.Movability, false);
             return true;
         case Effect::SpPoint: {
-            if (stat.HP < 1 && !(stat.IsWaitRevival && skill.m_Condition == Condition::OnRevivalSelf)) return false;
+            if (stat.HP < 1 && !(stat.IsWaitRevival() && skill.m_Condition == Condition::OnRevivalSelf)) return false;
             float before = stat.SpPoint;
             int whole = ToInt(before);
             float after = before + static_cast<float>(Raised(skill, whole, maxSp) - whole);
@@ -120,7 +120,7 @@ bool Act(KaijuStatus::Status& stat, ActiveParam& effect) {
         case Effect::Revival:
             if (stat.IsRevivalAffectSealed() || stat.HP > 0) return false;
             Log::Info("Resurrection:", stat.Param ? stat.Param->m_Name : "");
-            stat.IsWaitRevival = true;
+            stat.AwaitRevival();
             return true;
         case Effect::StatusAilment:
             if (skill.m_EffectValue != Idx(::StatusAilment::Stone)) return true;
@@ -140,7 +140,7 @@ bool Act(KaijuStatus::Status& stat, ActiveParam& effect) {
         }
         case Effect::ActionCount: ActiveParam::AddSkillEffectValue(skill, spec.ActionCount, false); return true;
         case Effect::InactiveCommonSkill:
-        case Effect::InactiveLeaderSkill: stat.IsWaitSkillOnDead = true; return true;
+        case Effect::InactiveLeaderSkill: stat.AwaitSkillOnDead(); return true;
         default:
             for (auto& added : AddedStats)
                 if (added.effect == skill.m_Effect) ActiveParam::AddSkillEffectValue(skill, spec.*added.stat, base.*added.stat, false);

@@ -243,8 +243,10 @@ std::vector<Row<DBSkillEffect>> CharaData::GetSkillEffectList(u64 skillId) const
 std::string CharaData::GetSkillEffectText(u64 skillId, bool moreTag) const {
     if (skillId == 0) return "";
     auto* registered = m_SkillEffects.Find(skillId);
-    // A special attack that is still locked has a text too.
-    auto effects = registered ? *registered : FirstRun(skillId, [&](int level) { return level == m_SpAttackLevel; });
+    // What is still locked has a text too, that of its own level.
+    auto own = std::ranges::find(m_AllSkills, skillId, [](auto& skill) { return skill->m_ID; });
+    int ownLevel = own == m_AllSkills.end() ? m_SpAttackLevel : (*own)->m_Level;
+    auto effects = registered ? *registered : FirstRun(skillId, [&](int level) { return level == ownLevel; });
     if (!registered && effects.empty())
         Log::Error("不正なスキル効果テキスト取得：キャラID[", m_BaseParam ? m_BaseParam->m_Id : 0, "] スキルID[", skillId, "]");
     std::string text;

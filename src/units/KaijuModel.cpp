@@ -92,7 +92,7 @@ void KaijuModel::DummyInit(const Shared<::CharaData>& chrData) { m_Status.Init(c
 void KaijuModel::InitStatus() {
     IsActionEndBeforeDeath(false);
     IsDropItemDropped(false);
-    m_Status.IsWaitRevival = false;
+    m_Status.EndAllWaits();
     m_Status.SpPoint = 0;
     m_Status.UpdateSpec();
     m_Status.HP = m_Status.MaxHP = m_Status.Spec() ? m_Status.Spec()->HP : 0;
@@ -219,7 +219,7 @@ void KaijuModel::OnTurnChange() {
         SetMarkerVisible(true);
     }
     IsActionEndBeforeDeath(false);
-    m_Status.IsWaitOnDead = false;
+    m_Status.EndWaitOnDead();
     m_Status.ActionEndCount = 0;
 }
 

@@ -97,8 +97,7 @@ void KaijuModel::State_Dead() {
         }
         Sound::SoundMgr::I()->PlaySE("exp3_korventa");
     }
-    bool isAwaited = m_Status.IsWaitRevival || m_Status.IsWaitSkillOnDead || m_Status.IsWaitOnDead;
-    if (m_MoveTime >= HiddenAt && m_IsAutoHideOnDeath && !isAwaited) SetVisible(false);
+    if (m_MoveTime >= HiddenAt && m_IsAutoHideOnDeath && !m_Status.IsAwaitedOnDead()) SetVisible(false);
     if (m_MoveTime < OverAt) m_MoveTime += m_MoveState.ElapseTime();
 }
 Vector3 KaijuModel::GetDeadEffectPos(bool isDeadMotion) const {

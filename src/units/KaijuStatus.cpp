@@ -35,8 +35,8 @@ void Status::Init(const CharaParam& param) {
     LatestDamageToOther = ContinuousAttackedCount = AttackedCount = ActionEndCount = StatusAilmentBits = 0;
     OnResetAttackedCount();
     RecoveredHPCount = AddedSpPointCount = 0;
-    IsLeader = IsSummoned = IsUnderMetamorphosis = IsDestroyedFriend = IsSkillActiveAlsoDead = false;
-    IsWaitRevival = IsWaitSkillOnDead = IsWaitOnDead = DisableSkillBootCount = false;
+    IsLeader = IsSummoned = IsUnderMetamorphosis = IsDestroyedFriend = IsSkillActiveAlsoDead = DisableSkillBootCount = false;
+    EndAllWaits();
     EnableManualSkillBoot = true;
     m_Boots = std::make_shared<BootCounts>();
 }
@@ -46,6 +46,11 @@ void Status::ChangeParamRef(const CharaParam& param) {
 const CharaData::SkillEffectMap& Status::GetAllSkillEffect() const {
     static const ::CharaData::SkillEffectMap None;
     return m_CharaData ? m_CharaData->GetAllSkillEffect() : None;
+}
+
+void Status::TakeoverEnd(const Status& src) {
+    m_IsDeadJustNow = src.m_IsDeadJustNow;
+    m_IsWaitRevival = src.m_IsWaitRevival;
 }
 
 void Status::UpdateSpec() {

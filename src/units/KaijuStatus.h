@@ -45,13 +45,27 @@ public:
     int RecoveredHPCount = 0, AddedSpPointCount = 0;  // by skills in this turn
     int LatestDamageToOther = 0, SkillAddGeldaSpPoint = 0;
     int StatusAilmentBits = 0;
-    bool IsDestroyedFriend = false, IsDeadJustNow = false, IsSkillActiveAlsoDead = false;
-    bool IsWaitRevival = false, IsWaitSkillOnDead = false, IsWaitOnDead = false;
+    bool IsDestroyedFriend = false, IsSkillActiveAlsoDead = false;
     bool IsRangeDamagedInAttackScene = false, IsUnderMetamorphosis = false;
     bool EnableManualSkillBoot = true;  // it may still use its manual skill in this turn
     bool DisableSkillBootCount = false;
     engine::Ref<KaijuModel> BeforeMetamorphosisKaijuModel, AfterMetamorphosisKaijuModel, BeforeReturnKaijuModel, DefeatedByKaijuModel,
         SummonedByKaijuModel;
+
+    // ---- Its end: from the last blow to the grave or back. docs/battle.md tells who takes these steps, in this order
+    void Fall() { m_IsDeadJustNow = m_IsWaitOnDead = true; }              // it has lost its last HP
+    void AwaitRevival() { m_IsWaitRevival = true; }                       // an effect brings it back
+    void AwaitSkillOnDead() { m_IsWaitSkillOnDead = true; }               // it still switches others' skills off
+    void EndDeathChecks() { m_IsDeadJustNow = false; }                    // all skills that answer its death have been asked
+    void EndWaitSkillOnDead() { m_IsWaitSkillOnDead = false; }            // they are off
+    void EndWaitOnDead() { m_IsWaitOnDead = false; }                      // the attack or the skill is over
+    void EndRevival() { m_IsWaitRevival = m_IsWaitSkillOnDead = false; }  // it stands again
+    void EndAllWaits() { m_IsWaitRevival = m_IsWaitSkillOnDead = m_IsWaitOnDead = false; }
+    void TakeoverEnd(const Status& src);  // of an old form of the same unit, which dies in its place
+    bool IsDeadJustNow() const { return m_IsDeadJustNow; }
+    bool IsWaitRevival() const { return m_IsWaitRevival; }
+    bool IsWaitSkillOnDead() const { return m_IsWaitSkillOnDead; }
+    bool IsAwaitedOnDead() const { return m_IsWaitRevival || m_IsWaitSkillOnDead || m_IsWaitOnDead; }  // until then it stays in sight
 
     using Range = std::vector<GridMap::Point2>;
     Range AttackRangeNormal, AttackRangeSp, SpAttackEffectRange;
@@ -106,6 +120,8 @@ public:
     // ---- Questions about what acts (KaijuStatus_Queries.cpp)
     bool IsSkillEffectActive(Skill::Effect effect) const;
     bool IsSkillEffectInvalidation(Skill::Effect effect) const;
+    bool IsHpMissing() const { return HP >= 1 && HP < MaxHP && !IsRecoverySealed(); }
+    bool MayGainBy(const DB::DBSkillEffect& data) const;  // false for a recovery, while nothing is missing
     bool IsImmortal() const { return IsSkillEffectActive(Skill::Effect::Immortal); }
     bool IsMoveThroughEnemy() const { return IsSkillEffectActive(Skill::Effect::MoveThrough); }
     bool IsStatusAilment(StatusAilment a) const;
@@ -114,6 +130,7 @@ public:
     bool IsStone() const { return IsStatusAilment(StatusAilment::Stone); }
     bool IsObeying() const { return IsStatusAilment(StatusAilment::Obeying); }
     bool IsParalysed() const { return IsStatusAilment(StatusAilment::Paralysis); }
+    bool IsHelpless() const { return IsFainted() || IsStone() || IsParalysed(); }  // it neither acts nor guards nor evades
     bool ContainsStatusAilment(std::initializer_list<StatusAilment> targets) const;
     bool IsAnyStatusAilment() const { return IsSkillEffectActive(Skill::Effect::StatusAilment); }
     bool IsAutoMoveByAilment() const;
@@ -157,6 +174,7 @@ private:
         std::vector<const DB::DBSkillEffect*> disabled;
     };
     float GetSkillValueRate(Skill::Effect effect) const;
+    bool m_IsDeadJustNow = false, m_IsWaitRevival = false, m_IsWaitSkillOnDead = false, m_IsWaitOnDead = false;
     Shared<::CharaData> m_CharaData;
     std::shared_ptr<BootCounts> m_Boots = std::make_shared<BootCounts>();
 };

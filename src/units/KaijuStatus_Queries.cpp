@@ -67,6 +67,13 @@ bool Status::HasActingSkill() const {
     });
 }
 
+bool Status::MayGainBy(const DB::DBSkillEffect& data) const {
+    if (data.m_EffectTime != EffectTime::Count) return true;  // it goes on, and something may be missing then
+    if (data.m_Effect == Effect::HpRecovery) return IsHpMissing();
+    bool isSp = data.m_Effect == Effect::SpPoint && data.m_EffectValueTypeValue > 0;
+    return !isSp || !Param || SpPoint < static_cast<float>(Param->m_SpPoint);
+}
+
 // ---- Ailments --------------------------------------------------------------------------------
 
 bool Status::IsStatusAilment(StatusAilment a) const { return Has(SkillActiveList, Effect::StatusAilment, Idx(a)); }

@@ -160,12 +160,12 @@ Accepted AcceptsDead(const Status& status, const DB::DBSkillEffect& data) {
         return only(data.m_Condition == C::Death && data.m_Timing == Timing::KaijuBreak);
     if (SwitchesSkillsOff(data.m_Effect)) return only(data.m_Condition == C::EnemyBreak && data.m_Timing == Timing::AttackAfter);
     if (data.m_Condition == C::OnRevivalSelf) return Accepted::Yes;
-    return status.IsWaitRevival || status.IsSkillEffectActive(Effect::Revival) ? Accepted::ForRevival : Accepted::No;
+    return status.IsWaitRevival() || status.IsSkillEffectActive(Effect::Revival) ? Accepted::ForRevival : Accepted::No;
 }
 
 bool AcceptsKind(const Status& status, const DB::DBSkillEffect& data, const engine::Ref<KaijuModel>& bootChr) {
     switch (data.m_Effect) {
-        case Effect::Revival: return !status.IsWaitRevival && status.HP < 1 && !status.IsSkillEffectActive(Effect::Revival);
+        case Effect::Revival: return !status.IsWaitRevival() && status.HP < 1 && !status.IsSkillEffectActive(Effect::Revival);
         case Effect::Knockback:
         case Effect::Capture: return status.Param && status.Param->m_MoveValue >= 1;
         case Effect::CureStatusAilment: return status.IsStatusAilment(static_cast<StatusAilment>(data.m_EffectValue));

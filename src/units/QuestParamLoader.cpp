@@ -5,8 +5,8 @@
 #include "core/CommonUtil.h"
 #include "core/Global.h"
 #include "core/Settings.h"
+#include "debug/TestBattle.h"
 #include "engine/Random.h"
-#include "engine/Resources.h"
 #include "engine/Template.h"
 #include "engine/World.h"
 #include "masterdata/DBHpContinuationEvent.h"
@@ -67,7 +67,7 @@ std::string FirstTutorialKaiju() { return Settings::Get("tutorial_kaiju", "KAIJ_
 
 Ref<QuestParamPfb> QuestParamLoader::DebugLoadQuestFile(u64 questID) {
     std::string path = GetQuestFilePath(questID);
-    auto asset = engine::Resources::Load<engine::ObjectTemplate>(path);
+    auto asset = PrefabLoader::LoadNow<engine::ObjectTemplate>(path);
     auto object = asset ? engine::Instantiate(asset->Root) : Ref<SceneObject>();
     auto param = object ? object->Get<QuestParamPfb>() : Ref<QuestParamPfb>();
     if (param && param->IsPlayable()) {
@@ -253,6 +253,7 @@ engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
     auto code = Net()->ResultCode();
     Net()->ApiErrorProcessed(true);
     auto toScene = [](SCREEN_KIND kind) {
+        if (Test::IsTestBattle()) return CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
         OutGameCtrl::I()->SetNextScreenKind(kind);
         CommonUtil::ChangeScene(OutGameDef::SCENE__OUT_GAME, LoadingScreen::DISP_MODE::TIPS_NORMAL);
     };
@@ -390,7 +391,9 @@ void QuestParamLoader::SetTutorialTeam(BattleRoster& roster, const Start& start)
     if (chosen != 0 && GameDataMgr::I()->GetDBCharaParam(chosen))
         second = Shared<CharaData>::Make(chosen, Rarity::Star_3, 1, 1, CharaData::SkillLevelParam(1));
     else second = TutorialKaiju("KAIJ_AA_00_AA_00000" + std::to_string(engine::Random::Range(2, 5)), 1);
-    set({TutorialKaiju(FirstTutorialKaiju(), 2), nullptr, second, nullptr, nullptr});
+    auto first = TutorialKaiju(FirstTutorialKaiju(), 2);
+    (start.team && start.team->m_LeaderIdx == 2 ? second : first)->IsLeader(true);  // where his own team has its leader
+    set({first, nullptr, second, nullptr, nullptr});
 }
 
 // ---- Afterwards --------------------------------------------------------------------------------

@@ -29,7 +29,7 @@ class QuestParamLoader : public SingletonMonoBehaviour<QuestParamLoader> {
 
     static std::string GetQuestIDString(u64 questID) { return PadLeft(questID, 11); }
     static std::string GetQuestFilePath(u64 questID) { return "DB/Quest/pfb_qst_" + GetQuestIDString(questID); }
-    // A new instance of a template that ships with the game, or none.
+    // At once: a new instance of a template that is built in, or on the device by now; or none.
     static engine::Ref<QuestParamPfb> DebugLoadQuestFile(u64 questID);
 
     void ChangeSceneByID(u64 questID, const QuestOptions& options = {});

@@ -8,6 +8,7 @@
 #include "assets/SimpleComponent.h"
 #include "engine/Crypto.h"
 #include "engine/Graphics.h"
+#include "script/CommandScriptCtrl.h"
 #include "ui/widgets/UITouchEffect.h"
 
 using namespace AssetBundles::Manager;
@@ -139,6 +140,29 @@ TEST_F(ArchiveTest, BringsWhatItNeeds) {
     manifest.Decrypt(*engine::ReadFile(m_Server.Folder + "/" + manifest.m_Name));
     auto text = FindFile(*manifest.m_DecryptedAssetBundle, "manifest")->Bytes;  // all that older clients know of it
     EXPECT_EQ(std::ranges::count(text, '\t'), std::ranges::count(text, '\n')) << "more than a name and a version:\n" << text;
+}
+
+TEST_F(ArchiveTest, AScenesWordsComeWithIt) {
+    m_Server.Put("more.index", "template Scene/pfb_scn_new: CommandScript::CommandScriptCtrl\n    m_TextList = Scene/words\n");
+    m_Server.Put("Scene/words.tsv", "m_PageIndex\tm_Japanese\n1\thello\n");
+    m_Server.Pack();
+    ASSERT_TRUE(AssetServer::Boot());
+    auto scene = Load("Scene/pfb_scn_new")->GetAsset<ObjectTemplate>();
+    ASSERT_TRUE(scene);
+    EXPECT_EQ(scene->Root->Get<CommandScript::CommandScriptCtrl>()->TextList()->GetCurrentLanguageText(0), "hello");
+}
+
+// Who can't wait reads what was fetched before, and nothing that is damaged.
+TEST_F(ArchiveTest, WhatIsOnTheDeviceIsThereAtOnce) {
+    ASSERT_TRUE(AssetServer::Boot());
+    auto now = [] { return PrefabLoader::LoadNow<ObjectTemplate>("UI/Test/pfb_ui_Hello"); };
+    EXPECT_FALSE(now());
+    Manager::Release(*Load("UI/Test/pfb_ui_Hello"));
+    ASSERT_TRUE(now());
+    EXPECT_EQ(now()->Root->Get<engine::Label>()->Text, "hello");
+    std::string version = Manager::AssetBundleManifestObject()->GetAssetBundleHash("ui/test/pfb_ui_hello.bytes");
+    DownloadCache::Store(Manager::GetCRCKeyName(FileName("pfb_ui_hello")), version, "damaged");
+    EXPECT_FALSE(now());
 }
 
 TEST_F(ArchiveTest, TriesFourTimes) {

@@ -4,6 +4,8 @@
 #include "battle/rules/EndCondition.h"
 #include "battle/rules/Ledger.h"
 #include "battle/rules/Reinforcements.h"
+#include "engine/TextUtil.h"
+#include "units/BattleRoster.h"
 #include "units/QuestParamPfb.h"
 
 using GridMap::Point2;
@@ -252,9 +254,20 @@ TEST_F(CourseRulesTest, CountsWhatTheServerIsTold) {
 }
 
 TEST_F(CourseRulesTest, ADefeatTellsWhatWouldHelp) {
-    auto expect = [&](const char* part) { EXPECT_NE(AdviceAfterDefeat(field).find(part), std::string::npos) << AdviceAfterDefeat(field); };
-    expect("空き枠");
-    for (int y : {3, 4, 5}) Put(Side::Player, {1, y});
+    BattleRoster roster;
+    auto fill = [&](int first, int last, bool isFull) {
+        for (int place = first; place <= last; ++place) roster.Set(place, isFull ? TestUnits::Data() : Shared<CharaData>());
+    };
+    constexpr int Support = BattleRoster::TeamSize - 1;
+    fill(0, Support, false);
+    EXPECT_EQ(AdviceAfterDefeat(field, roster), "次は、チームの空き枠をうめ、\nサポートも選びましょう。");
+    fill(Support, Support, true);
+    EXPECT_EQ(AdviceAfterDefeat(field, roster), "次は、チームの空き枠をうめましょう。");
+    fill(0, Support - 1, true);
+    fill(Support, Support, false);
+    EXPECT_EQ(AdviceAfterDefeat(field, roster), "次は、サポートも選びましょう。");
+    fill(Support, Support, true);
+    auto expect = [&](const char* part) { EXPECT_TRUE(engine::Contains(AdviceAfterDefeat(field, roster), part)) << part; };
     expect("並び");
     boss->DummyInit(TestUnits::Data(9));
     expect("育て");

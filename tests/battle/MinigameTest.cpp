@@ -1,6 +1,7 @@
 // The games in which two units measure themselves.
 #include "battle/minigame/GRXQTE.h"
 #include "engine/Canvas.h"
+#include "engine/Clock.h"
 #include "engine/Driver.h"
 #include "engine/Input.h"
 #include "masterdata/enums/PlayerSide.h"
@@ -55,6 +56,16 @@ TEST_F(MinigameTest, ColoursShowWhenTheyCanBeChosen) {
     ASSERT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("赤")); }, 2));
     EXPECT_TRUE(Driver::Tap("赤"));
     EXPECT_TRUE(Driver::WaitFor("（赤）", 20));  // the end tells what was chosen
+}
+
+// However fast the battle is: these are seconds of the player's.
+TEST_F(MinigameTest, ColoursStayInSightInAFastBattle) {
+    engine::Time::TimeScale(4);
+    Begin(Skill::GRXQteType::CommandBattle);
+    ASSERT_TRUE(Driver::WaitFor("成功", 20));
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::Sees("成功"));
+    engine::Time::TimeScale(1);
 }
 
 }  // namespace

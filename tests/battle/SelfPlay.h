@@ -1,5 +1,5 @@
-// Two teams of five, drawn by a seed, that fight each other without a player: as training in the arena, so without a server.
-// The master data must be loaded. Tests and benchmarks play with it.
+// A battle without a player: two teams of five, drawn by a seed, as training in the arena, so without a server; or a quest, which the
+// player's team fights. The master data must be loaded. Tests and benchmarks play with it.
 //
 //     SelfPlay battle(7);
 //     while (battle.Step(1 / 60.0f)) ...
@@ -21,14 +21,13 @@ public:
         SystemSetting::m_IsCutSceneSkip = true;
         auto player = MakeTeam(), enemy = MakeTeam();
         QuestParamLoader::I()->ChangeSceneArena({.m_PlayerTeamData = player, .m_EnemyTeamData = enemy, .m_IsTraining = true}, true);
-        for (int i = 0; i < 10000 && !IsStarted(); ++i) {
-            engine::World::I().Frame(1 / 30.0f);
-            if (!m_Battle) m_Battle = engine::SceneObject::FindAny<BattleGameMain>();
-            if (m_Battle && m_Battle->IsPlayerAsked()) engine::Driver::Tap("配置を決定"), engine::Driver::Tap("出撃する");
-        }
-        if (!IsStarted()) return;
-        SystemSetting::m_IsAutoPlay = true;
-        m_Battle->m_Field.SetAutoPlay(true);
+        Begin();
+    }
+    SelfPlay(u64 seed, u64 quest, const QuestOptions& options) {
+        engine::Random::Seed(seed);
+        SystemSetting::m_IsCutSceneSkip = true;
+        QuestParamLoader::I()->ChangeSceneByID(quest, options);
+        Begin();
     }
     // The scene goes, so that another battle can begin.
     ~SelfPlay() {
@@ -44,6 +43,7 @@ public:
         return !IsDecided();
     }
     bool IsDecided() const { return m_Battle->m_Field.m_WinCondition->IsChecked; }
+    bool IsWon() const { return IsDecided() && m_Battle->m_Field.m_WinCondition->IsWin; }
     BattleGameMain& Battle() { return *m_Battle; }
     int Attacks() const {
         int attacks = 0;
@@ -52,6 +52,16 @@ public:
     }
 
 private:
+    void Begin() {
+        for (int i = 0; i < 10000 && !IsStarted(); ++i) {
+            engine::World::I().Frame(1 / 30.0f);
+            if (!m_Battle) m_Battle = engine::SceneObject::FindAny<BattleGameMain>();
+            if (m_Battle && m_Battle->IsPlayerAsked()) engine::Driver::Tap("配置を決定"), engine::Driver::Tap("出撃する");
+        }
+        if (!IsStarted()) return;
+        SystemSetting::m_IsAutoPlay = true;
+        m_Battle->m_Field.SetAutoPlay(true);
+    }
     static Shared<User::TeamData> MakeTeam() {
         auto team = Shared<User::TeamData>::Make();
         team->m_TeamNo = 1;  // without a number it is none

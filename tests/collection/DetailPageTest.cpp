@@ -46,6 +46,12 @@ TEST_F(DetailPageTest, TabsFollowWhatIsShown) {
     page->ApplyDetailStatusLevelMax(1, UIDetailStatus::DisplayType::Normal, PlayerSide::Player);
     Frames(2);
     EXPECT_FALSE(Driver::Sees("マーケット"));
+
+    constexpr u64 Hero = 201;  // has no skills
+    page->ApplyDetailStatus(AtHighestLevel(Hero), UIDetailStatus::DisplayType::Battle, PlayerSide::Player,
+                            UIDetailStatus::SpecDispType::Spec, false);
+    Frames(2);
+    EXPECT_FALSE(Driver::Sees("スキルなし"));
 }
 
 TEST_F(DetailPageTest, OnlyAtTheHighestLevelTheBoardComesAndGoes) {

@@ -1,11 +1,13 @@
 #include "collection/UIKaijuListCell.h"
 #include "engine/Driver.h"
 #include "masterdata/DBArena.h"
+#include "masterdata/DBCharaParam.h"
 #include "outgame/OutGameCtrl.h"
 #include "player/ShippedData.h"
 #include "team/arena/ArenaUserData.h"
 #include "ui/MakeWidget.h"
 #include "ui/widgets/UITextCtrl.h"
+#include "units/CharaParameterBoard.h"
 
 using engine::Driver;
 using namespace OutGame;
@@ -82,6 +84,21 @@ TEST_F(KaijuCellTest, TheArenasFavouritesShowWhatTheyEarn) {
     arena.m_IsNewArena = false;
     ShowKaiju(Kaiju(101, 5));
     EXPECT_EQ(ShownWithin(4), (Texts{"Lv.5"}));
+}
+
+TEST_F(KaijuCellTest, TellsTheNameOnceAsThePlayerGaveIt) {
+    constexpr u64 Egg = 351;
+    auto told = [&](u64 id, const char* nickName) {
+        auto board = Shared<CharaParameterBoard>::Make();
+        board->NickName(nickName);
+        ShowKaiju(Shared<CharaData>::Make(id, Rarity::Star_1, 1, 1, CharaData::SkillLevelParam(), board));
+        return Driver::LabelOf(*cell->GetBtnObj(0));
+    };
+    EXPECT_TRUE(told(101, "ポチ").starts_with("ポチ / "));
+    const std::string egg = data.GetDBCharaParam(Egg)->m_Name;
+    auto label = told(Egg, "");
+    EXPECT_TRUE(label.starts_with(egg) && label.find(egg, 1) == label.npos) << label;
+    EXPECT_TRUE(told(101, "").starts_with("イワガラド / "));
 }
 
 TEST_F(KaijuCellTest, ARecycledCellKeepsNothingOfTheKaijuBefore) {

@@ -96,7 +96,7 @@ TEST_F(LibraryTest, AnEntryShowsWhatIsKnown) {
     Driver::Back();
 
     EXPECT_TRUE(Tap("ドクヌマド"));
-    EXPECT_TRUE(Driver::WaitFor("身長 49m", 5));
+    EXPECT_TRUE(Driver::WaitFor("身長 43m", 5));
     EXPECT_EQ(views(), (Texts{"必殺技を見る", "攻撃を見る", "アピールを見る"}));
     float loud = music();
     EXPECT_TRUE(Tap("必殺技を見る"));

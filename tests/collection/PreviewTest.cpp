@@ -77,7 +77,7 @@ TEST_F(PreviewTest, TheMarketShowsAKaijuAtItsStrongest) {
     seen.resize(8);
     EXPECT_EQ(seen, (std::vector<State>{None, Appeal, CharaName, SpPlay, None, Appeal, CharaName, SpPlay}));
     EXPECT_TRUE(Driver::Sees("岩山をまとう者イワガラド"));
-    EXPECT_TRUE(Driver::Sees("砂塵竜巻"));
+    EXPECT_TRUE(Driver::Sees("追いかける砂塵"));
 
     auto lost = *data.GetDBCharaParam(133);
     lost.m_ModelPath = lost.m_WinScenePath = lost.m_SpAttackPath = "Character/lost";

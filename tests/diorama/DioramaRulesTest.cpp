@@ -24,11 +24,13 @@ TEST(DioramaRecord, NumbersAreCutTowardZero) {
     EXPECT_NEAR(DecodeColorParam(0xff7f00).g, 0.498f, 0.001f);
 }
 
-TEST(DioramaRecord, AColourReadsAsItWasSet) {
+TEST(DioramaRecord, ASliderReadsAsItWasSet) {
     for (int percent = 0; percent <= 100; ++percent) {
         float part = static_cast<float>(percent) / 100;
         int saved = EncodeColorParam({1, part, 0.5f});
         EXPECT_EQ(CommonUtil::Percent(LoadColor(saved).g), percent);
+        auto again = ToSliders(DioramaPostEffectType::DOF, ToParams(DioramaPostEffectType::DOF, {part, part}));
+        EXPECT_EQ(CommonUtil::Percent(again[0]), percent);
     }
     for (int value : {0, 0x010203, 0x8c8d8e, 0xffffff}) EXPECT_EQ(EncodeColorParam(LoadColor(value)), value);
 }

@@ -254,13 +254,28 @@ TEST_F(DioramaTopTest, OnAFullDeviceNothingCountsAsDone) {
     };
     for (auto& change : changes) {
         change();
-        EXPECT_TRUE(Driver::WaitFor("システムエラーが発生しました。", 5));
-        EXPECT_TRUE(Driver::Tap("タイトルへ"));
-        EXPECT_TRUE(Driver::WaitUntil([&] { return !net.IsError(); }, 5));
+        EXPECT_TRUE(net.IsApiError() && !net.IsError());
+        net.ApiErrorProcessed(true);
         EXPECT_EQ(saved(), before);
     }
-    net.Diorama()->RequestDioramaSave(2, DioramaOf({1002}));  // the editor tells it, and keeps what the player has made
-    EXPECT_TRUE(net.IsApiError() && !net.IsError());
+}
+
+TEST_F(DioramaTopTest, WhatAFullDeviceRefusesIsTold) {
+    Open(DIORAMA);
+    ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::ServiceEnded);
+    Scenes::Load(OutGameDef::SCENE__DIORAMA_TOP);
+    Frames(2);
+    ASSERT_TRUE(ComesTo(OutGameDef::SCENE__DIORAMA_TOP) && Stands({DIORAMA}));
+    FullDevice full;
+    EXPECT_TRUE(Driver::Tap("管理", "夜の街"));
+    EXPECT_TRUE(Tap("名前の変更") && Driver::WaitFor("ジオラマ名（20文字まで）", 5));
+    EXPECT_TRUE(Driver::Type("ジオラマ名（20文字まで）", "海辺") && Tap("決定"));
+    EXPECT_TRUE(Ends("ジオラマ名を変更できませんでした。"));
+    Driver::Back();
+    EXPECT_TRUE(Tap("ロック") && Ends("ロックを変更できませんでした。"));
+    EXPECT_TRUE(Tap("コピー") && Tap("1 / 空き") && Tap("コピーする") && Ends("データをコピーできませんでした。"));
+    EXPECT_TRUE(Tap("削除") && Tap("はい") && Ends("データを削除できませんでした。"));
+    EXPECT_TRUE(Driver::Sees("1 / 空き") && Driver::Sees("3 / 夜の街"));
 }
 
 TEST_F(DioramaTopTest, ANewDioramaIsMadeAndOpenedAgain) {
@@ -387,7 +402,7 @@ TEST_F(DioramaShopTest, NothingIsHiddenByWhatAnotherListOffers) {
 
 TEST_F(DioramaShopTest, PosesLieWithTheirFigure) {
     Edit("masterdata/DBDioramaProductList.tsv", "13\t宇宙",
-         "21\tほえるポーズ\tCurrency\t3\t21\t0\n22\tほえるポーズ\tCurrency\t3\t22\t0\n13\t宇宙");
+         "21\tほえるポーズ\t\tCurrency\t3\t21\t0\n22\tほえるポーズ\t\tCurrency\t3\t22\t0\n13\t宇宙");
     Edit("masterdata/DBDioramaProductDetailList.tsv", "1301\t", "2101\tほえる\t21\t3002\t1\n2201\tほえる\t22\t3012\t1\n1301\t");
     SetUp();
     auto loading = GameDataMgr::I()->InitAsync_Diorama();

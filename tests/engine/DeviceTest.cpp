@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/Driver.h"
 #include "engine/File.h"
 #include "engine/Native.h"
@@ -45,6 +47,7 @@ TEST_F(DeviceTest, OnlyWebAndStoreAddressesOpen) {
 TEST_F(DeviceTest, PreferencesAndDeviceIdAreStored) {
     std::string folder = Device::DataFolder() + "/player";
     Device::StoreIn(folder);
+    EXPECT_EQ(std::filesystem::status(Device::DataFolder()).permissions(), std::filesystem::perms::owner_all);  // the account's key
     std::string id = Device::DeviceId();
     Device::SetPreference("slot=1\n", "1,2\n=%\xe6\x80\xaa");
     Device::SetPreference("empty", "");

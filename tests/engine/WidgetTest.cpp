@@ -323,6 +323,17 @@ TEST_F(ScrollTest, SpringsBackFromBeyondAnEndUnlessClamped) {
     }
 }
 
+TEST_F(ScrollTest, AViewOfAnotherLengthKeepsWhatStoodAtItsEnd) {
+    for (float length : {100.0f, 300.0f}) {
+        m_View->NormalizedPosition({0, 0});
+        m_View->SetViewLength(1, length);
+        EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 0);
+    }
+    m_View->NormalizedPosition({0, 1});
+    m_View->SetViewLength(1, 100);
+    EXPECT_FLOAT_EQ(m_View->NormalizedPosition().y, 1);
+}
+
 TEST_F(ScrollTest, WhatIsScrolledOutOfSightCannotBeTouched) {
     EXPECT_TRUE(Canvas::FindTouchPoint(m_Buttons[1]->Owner()));
     EXPECT_FALSE(Canvas::FindTouchPoint(m_Buttons[4]->Owner()));

@@ -122,6 +122,7 @@ TEST_F(BoardScreenTest, ABoardOpensForCoinsOrCurrency) {
     EXPECT_TRUE(Tap("SubstituteCost"));
     EXPECT_TRUE(Tap("解放する"));
     EXPECT_TRUE(Driver::WaitFor("『ゲルダストーン』"));
+    EXPECT_FALSE(Driver::Sees("使うアイテムを選んでください。"));  // that window has gone
     EXPECT_EQ(CountOf("/chara/board_open"), 0u);
     Release({});
     AnswerWith<board_open::Request, board_open::Response>(Kaiju(), 50'000);

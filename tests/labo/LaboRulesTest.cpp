@@ -218,13 +218,28 @@ TEST_F(SkillRules, SlotsOpenByStarsAndLockWhereTheyAreOfNoUse) {
     }
     EXPECT_TRUE(StateOfSlot(With(10, 1), 0, SlotUse::Strengthen).isLocked);
     EXPECT_FALSE(StateOfSlot(With(1, 1), 0, SlotUse::Export).CanChoose());
-    for (auto stars : {Rarity::Star_3, Rarity::Star_4}) EXPECT_EQ(PlanSkill(With(1, 1, stars, 1), 2, 2).isAllowed, stars == Rarity::Star_4);
+}
+
+TEST_F(SkillRules, OnlyASkillInAnOpenSlotGrows) {
+    struct Case {
+        int unique, commonIdx;
+        Rarity stars;
+        bool isOpen;
+    };
+    // The fifth slot opens with the unique skill's limit, the sixth by the parameter board.
+    for (auto& c : {Case{1, 1, Rarity::Star_3, false}, Case{1, 1, Rarity::Star_4, true}, Case{10, 4, Rarity::Star_6, false},
+                    Case{11, 4, Rarity::Star_1, true}, Case{11, 5, Rarity::Star_6, false}}) {
+        SCOPED_TRACE(testing::Message() << "unique " << c.unique << " common " << c.commonIdx);
+        EXPECT_EQ(PlanSkill(With(c.unique, 1, c.stars, c.commonIdx), c.commonIdx + 1, 2).isAllowed, c.isOpen);
+    }
 }
 
 TEST_F(SkillRules, AllOpenSkillsAtTheirCapsAreDone) {
     EXPECT_FALSE(IsSkillLevelAllMaxOfUnlock(With(10, 19)));
     EXPECT_TRUE(IsSkillLevelAllMaxOfUnlock(With(10, 20)));
     EXPECT_TRUE(IsSkillLevelAllMaxOfUnlock(With(10, 1, Rarity::Star_3, 2)));  // that slot isn't open
+    EXPECT_TRUE(IsSkillLevelAllMaxOfUnlock(With(11, 1, Rarity::Star_6, 5)));  // nor is the board's
+    EXPECT_FALSE(IsSkillLevelAllMaxOfUnlock(With(11, 1, Rarity::Star_6, 4)));
     EXPECT_FALSE(HasSkill(*Make(Power, 1)));
 }
 

@@ -78,7 +78,7 @@ TEST_F(BidScreenTest, WhatIsShownIsWhatIsBid) {
     ASSERT_TRUE(Driver::WaitFor("あなたの入札 402", 5));
     auto sent = server.Last<bid::Request>();
     EXPECT_EQ(std::tuple(sent->market_goods_id, sent->bid_price, sent->transaction_id), std::tuple(LotId, 402u, 77u));
-    EXPECT_TRUE(Driver::WaitFor("落札圏内へ ランクアップ!!", 1) && Driver::Sees("次の入札まで"));
+    EXPECT_TRUE(Driver::WaitFor("落札圏内へランクアップ!!", 1) && Driver::Sees("次の入札まで"));
     EXPECT_FALSE(Driver::Tap("入札する / 403"));
     Driver::Wait(3.1f);
     EXPECT_TRUE(Driver::Find("入札する / 403"));

@@ -5,6 +5,7 @@
 
 #include "ShippedTables.h"
 #include "core/GameUtil.h"
+#include "core/Global.h"
 #include "engine/Template.h"
 #include "engine/TextTable.h"
 #include "masterdata/DBCharaParam.h"
@@ -156,6 +157,41 @@ TEST_F(ShippedBattles, WhoHidesOrHoldsOthersFightsWithinALimitOfTurns) {
                 bool holds = effect->m_Effect == Skill::Effect::DisableMove && effect->m_EffectTime == Skill::EffectTime::AbsorbCount;
                 if (hides || (holds && isPair)) EXPECT_FALSE(endless.contains(key)) << key << ": " << kaiju->m_Name;
             }
+    }
+}
+
+// Some things happen in a battle only because somebody can do them, or comes late; and teams begin apart from each other.
+TEST_F(ShippedBattles, NoKaijuWaitsForWhatNeverComes) {
+    using C = Skill::Condition;
+    using T = Skill::Timing;
+    using E = Skill::Effect;
+    std::map<std::pair<std::string, u64>, u64> units;
+    for (auto& [key, unit] : Read<QuestChara>("units.tsv")) units[{key, unit.m_SpecID}] = unit.m_CharaID;
+    std::set<u64> late;
+    for (auto& [key, pop] : Read<QuestPop>("pops.tsv"))
+        if (pop.m_Turn > 0 || pop.m_PopCondition != PopConditionKind::None) late.insert(units[{key, pop.m_SpecID}]);
+    for (auto kaiju : data.GetDBCharaParamList()) {
+        std::vector<Row<DB::DBSkillEffect>> effects;
+        for (u64 skill : kaiju->m_SecretSkillId)
+            for (auto effect : data.GetDBSkillEffectList().All<&DB::DBSkillEffect::m_RefSkillID>(skill)) effects.push_back(effect);
+        auto can = [&](E what) { return std::ranges::any_of(effects, [&](auto& effect) { return effect->m_Effect == what; }); };
+        auto isPossible = [&](const DB::DBSkillEffect& effect) {
+            bool isStart = effect.m_Timing == T::None || effect.m_Timing == T::BattleStart;
+            bool isNeighbour = effect.m_Target == Skill::Target::AdjoinEnemyChar || effect.m_Target == Skill::Target::AdjoinEnemyCharN;
+            bool isOfHero =
+                effect.m_Effect == E::GeldaSpAtk || effect.m_Effect == E::GeldaSpPoint || effect.m_Effect == E::GeldaSpPointRate;
+            if (effect.m_Timing == T::AppearAsReinforcementSelf) return late.contains(kaiju->m_Id);
+            if (effect.m_Condition == C::SelfSurrogate || effect.m_Condition == C::SelfSurrogateAllyCompatibility) return can(E::Surrogate);
+            if (effect.m_Condition == C::DeathSummonedCharMine) return can(E::Summon);
+            if (effect.m_Condition == C::Arena) return !isOfHero;  // none fights there
+            if (effect.m_Condition == C::SpecificRaceNothingPlayerMemberMulti)
+                return std::ranges::any_of(data.GetDBCharaParamList(), [&](auto other) {
+                    return other->m_CompatibilityType == CompatibilityType::Nothing &&
+                           Global::IncludeRaceAinB(other->m_Race, static_cast<Race>(effect.m_ConditionValue));
+                });
+            return !(isStart && isNeighbour);
+        };
+        for (auto& effect : effects) EXPECT_TRUE(isPossible(*effect)) << kaiju->m_Name << ": " << effect->m_ID << " " << effect->m_Text;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "core/CommonSound.h"
 #include "core/Global.h"
 #include "engine/Template.h"
+#include "engine/TextUtil.h"
 #include "labo/rules/Inheritance.h"
 #include "masterdata/DBArena.h"
 #include "masterdata/DBBoard.h"
@@ -92,6 +93,15 @@ TEST_F(ShippedContent, IsInOrderAndShape) {
     EXPECT_EQ(data.GetDBTutorialList().size(), static_cast<size_t>(Idx(TutorialStep::Num) - 1));
     std::set<std::string> tones;
     for (auto tone : data.GetSoundDataList()) EXPECT_TRUE(tones.insert(tone->m_ToneName).second) << tone->m_ToneName << " is there twice";
+}
+
+// Without one, a name is sorted by the codes of its kanji.
+TEST_F(ShippedContent, NamesWithKanjiHaveAReading) {
+    auto expectReading = [](auto& named) {
+        for (char32_t c : engine::CodePoints(named.SortName())) EXPECT_FALSE(c >= 0x4E00 && c < 0xA000) << named.m_Name;
+    };
+    for (auto item : data.GetDBDioramaItemList()) expectReading(*item);
+    for (auto product : data.GetTable<DBDioramaProduct>()) expectReading(*product);
 }
 
 TEST_F(ShippedContent, GivesAndAsksOnlyWhatExists) {

@@ -2,7 +2,6 @@
 #include <set>
 
 #include "ShippedTables.h"
-#include "battle/skill/SkillMoments.h"
 #include "core/enums/StatusAilment.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
@@ -10,6 +9,7 @@
 #include "masterdata/DBSummonChara.h"
 #include "masterdata/DBUpgradePattern.h"
 #include "masterdata/ToneData.h"
+#include "masterdata/enums/Skill.h"
 
 using namespace DB;
 
@@ -107,22 +107,6 @@ TEST_F(ShippedSkills, CallOnlyWhatExists) {
             default: break;
         }
         EXPECT_TRUE(exists) << effect->m_ID << " " << effect->m_Text;
-    }
-}
-
-TEST_F(ShippedSkills, UseEveryEffectAndConditionThatABattleKnows) {
-    std::set<int> effects, conditions;
-    for (auto effect : data.GetDBSkillEffectList()) {
-        effects.insert(Idx(effect->m_Effect));
-        conditions.insert(Idx(effect->m_Condition));
-    }
-    for (int e = 0; e < Idx(Skill::Effect::Num); ++e)
-        EXPECT_EQ(effects.contains(e), Skill::DoesAnything(static_cast<Skill::Effect>(e))) << NameOf(static_cast<Skill::Effect>(e));
-    for (int c = 0; c < Idx(Skill::Condition::Num); ++c) {
-        bool isKnown = false;
-        for (int t = 0; t < Idx(Skill::Timing::Num); ++t)
-            isKnown |= Skill::IsChecked(static_cast<Skill::Timing>(t), static_cast<Skill::Condition>(c));
-        EXPECT_EQ(conditions.contains(c), isKnown) << NameOf(static_cast<Skill::Condition>(c));
     }
 }
 

@@ -137,16 +137,23 @@ TEST_F(LoginTest, AnAccountWithoutAKeyHasSeenTheEndOfTheService) {
     EXPECT_TRUE(net.IsInitialLogin());
 }
 
-TEST_F(LoginTest, AfterTheRefundPeriodNobodyAnswers) {
+TEST_F(LoginTest, OnlyAnAnswerWithAUserEndsTheTimeAfterTheService) {
     ASSERT_TRUE(LogIn());
     engine::Time::SetDeviceNow(ServiceEndStatus::RefundDate());
+    auto closed = Welcome("key 1", "session 1");
+    closed.result->user = nullptr;
     server.Refuse("/login/login", "E0101", 404);
     EXPECT_TRUE(LogIn());
     EXPECT_TRUE(ServiceEndStatus::IsRefundEnded());
-    size_t before = server.Count();
-    EXPECT_TRUE(LogIn());  // it doesn't even ask
-    EXPECT_EQ(server.Count(), before);
-    EXPECT_EQ(Session(), "");  // not the one of the last answer
+    server.Refuse("/login/login", "N9999", 200);  // nothing new: no popup
+    EXPECT_TRUE(LogIn());
+    EXPECT_FALSE(net.LeadsToTitle());
+    server.Answer("/login/login", closed);
+    EXPECT_TRUE(LogIn());
+    EXPECT_TRUE(ServiceEndStatus::IsRefundEnded());
+    server.Answer("/login/login", Welcome("key 1", "session 2"));
+    EXPECT_TRUE(LogIn());
+    EXPECT_FALSE(ServiceEndStatus::IsOver());
 }
 
 TEST(AccessPointTest, AnUnknownOneIsRefused) {

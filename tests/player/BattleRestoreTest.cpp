@@ -104,6 +104,18 @@ TEST_F(BattleRestoreTest, AnEmptyPlaceAndAUnitWithoutSkillsAreNoErrors) {
     EXPECT_EQ(errors, 0);
 }
 
+TEST_F(BattleRestoreTest, ASkillThatTheMasterDataNoLongerHasIsLeftOut) {
+    constexpr u64 Gone = 59999, Own = 50120;
+    auto skills = CharaData::SkillList::Empty();
+    for (u64 id : {Gone, Own}) skills.push_back(Shared<CharaData::SkillParam>::Make(id));
+    record.SetChara(0, Unit(106, skills));
+    int errors = 0;
+    auto unit = record.GetChara(0, errors);
+    ASSERT_TRUE(unit);
+    EXPECT_EQ(unit->SecretSkill(0)->m_ID, Own);
+    EXPECT_EQ(unit->SecretSkill(1)->m_ID, 0);
+}
+
 TEST_F(BattleRestoreTest, ADamagedUnitIsRefused) {
     record.SetChara(0, Unit(1));
     std::string whole = save.GetString(Key("PlayerChara_1"));
@@ -242,6 +254,7 @@ TEST_F(ResumedBattleTest, TheSecondTrainingHasItsTeamAgain) {
             ASSERT_TRUE(unit) << place;
             EXPECT_EQ(unit->Exp(), hasTwo ? 7u : 0u);  // his own has some
         }
+        EXPECT_TRUE(hasTwo || BattleRoster::Current().Get(0)->IsLeader());
     }
 }
 

@@ -96,6 +96,8 @@ TEST_F(DifficultyTest, TheStoryOpensTheOtherQuests) {
 }
 
 TEST_F(DifficultyTest, TheStoryLeadsOnToTheSupport) {
+    Edit("battle/quests.tsv", "island\n1001001013", "island\tStory/pfb_scn_harbour\n1001001013");  // on hard, too
+    engine::Resources::Open(folder);
     AddEvent(9, EventType::MainQuestStamina_1l2);
     OpenFirstQuest({Normal});
     EXPECT_TRUE(Driver::Sees("ハードクリアで解放") && Driver::Sees("スタミナ1/2 02/01 12:00まで"));

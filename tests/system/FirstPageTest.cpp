@@ -77,6 +77,16 @@ TEST_F(FirstPageTest, ALongReceiptIsAnsweredBeforeItIsRead) {
     auto page = Look();
     EXPECT_EQ(RowOf(page, "よろしいですか？"), 0);
     EXPECT_EQ(RowOf(page, "はい"), 1);
+    EXPECT_EQ(numbers.Shown().size(), 2u);  // what he gets is only read
+}
+
+TEST_F(FirstPageTest, TheFirstNumberNeverPays) {
+    Do({"マーケット", "閉じる", "即決", "入札へ", "即決する"});
+    Look();
+    EXPECT_EQ(numbers.Shown().at(1).name, "やめる");
+    Do({"落札する", "落札一覧へ", "支払いへ", "支払う"});
+    Look();
+    EXPECT_EQ(numbers.Shown().at(1).name, "やめる");
 }
 
 TEST_F(FirstPageTest, TheArenaTellsByWhatOneChoosesAnOpponent) {

@@ -80,6 +80,9 @@ TEST_F(SystemScreenTest, TellsEachPressOfTheBackKeyOnce) {
     overlay->SetInputBlocker(true);
     EXPECT_EQ(presses(), 0);
     overlay->ClearAllError();
+    LoadingScreen::Begin(Mode::TIPS_NORMAL);  // another scene is on its way, or still fades in
+    EXPECT_EQ(presses(), 0);
+    LoadingScreen::ForceReset();
     EXPECT_EQ(presses(), 1);
     engine::Device::Platform(engine::PlatformKind::IPhone);
     EXPECT_EQ(presses(), 0);

@@ -33,7 +33,7 @@ TEST(ArenaUserDataTest, ARecordIsToldOnceAndOnlyWithinItsSeason) {
     ArenaUserData arena;
     // The rank that the player hears to have beaten, or 0.
     auto visit = [&arena](u64 season, u64 best) {
-        arena.m_Id = season;
+        arena.m_StartDate = season;
         arena.m_BestRanking = best;
         return arena.IsNewRecord() ? arena.GetPrevBestRankingMightUpdate() : 0;
     };

@@ -284,7 +284,8 @@ TEST_F(ArenaTest, AVictoryRaisesThePlayersRank) {
         Driver::Wait(2);
     }
     ASSERT_TRUE(Stands({ARENA}));
-    EXPECT_EQ(std::tuple(season.m_SelfRanking, season.m_SelfPoint, season.m_RemanChallengeNum), std::tuple(4u, 2000 + won, 2u));
+    u64 bonus = won * (30 + 10 + 30) / 100;  // for the season's favourites in his team
+    EXPECT_EQ(std::tuple(season.m_SelfRanking, season.m_SelfPoint, season.m_RemanChallengeNum), std::tuple(3u, 2000 + won + bonus, 2u));
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ TEST_F(FriendTest, TheServersRefusalIsToldAndTheTabFetchedAnew) {
     Open(FRIEND);
     ASSERT_TRUE(Driver::WaitFor("ナギ", 5));
     EXPECT_FALSE(Driver::Sees("だれか") || Driver::Sees("\x1B"));
-    EXPECT_EQ(First({"ナギ", "ハルカ error:"}), "ハルカ error:");
+    EXPECT_EQ(First({"ナギ", "ハルカ\nerror:"}), "ハルカ\nerror:");
     EXPECT_TRUE(Tap("昇順・降順"));
     EXPECT_EQ(First({"ナギ", "ハルカ error:"}), "ナギ");
 

@@ -3,6 +3,9 @@
 
 #include "TestWorld.h"
 #include "engine/AltText.h"
+#include "engine/Canvas.h"
+#include "engine/Graphics.h"
+#include "engine/ScrollView.h"
 #include "engine/Str.h"
 #include "engine/Template.h"
 #include "engine/TextUtil.h"
@@ -69,14 +72,19 @@ TEST_F(TerminalPageTest, WhatIsOnlyReadHasNoNumberAndNoLineBeginsWithAStop) {
     EXPECT_EQ(Texts(TerminalPage(items, 37, 20, numbers)),
               (std::vector<std::string>{"相手をタップして、攻撃しましょ", "う。", "ゴールド 10", "[1] 戻る"}));
 }
-TEST_F(TerminalPageTest, ALineEndsWhereItsAuthorEndedIt) {
-    EXPECT_EQ(Texts(TerminalPage({Text("順番に戦います。 10ターンの中で終わらせましょう。")}, 45, 20, numbers)),
-              (std::vector<std::string>{"順番に戦います。", "10ターンの中で終わらせましょう。"}));
+TEST_F(TerminalPageTest, ALineEndsWhereItsAuthorEndedItUnlessItFitsOnOne) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"順番に戦います。\n10ターンの中で終わらせましょう。", {"順番に戦います。", "10ターンの中で終わらせましょう。"}},
+        {"ACT2-5 を\nクリアすると解放されます。", {"ACT2-5 をクリアすると解放されます。"}},
+        {"Win a\nbattle", {"Win a battle"}},
+        {"素材です。\n『強化因子』\n『ゴールド』\n\n使いますか？", {"素材です。", "『強化因子』", "『ゴールド』", "", "使いますか？"}},
+    };
+    for (auto& [text, lines] : cases) EXPECT_EQ(Texts(TerminalPage({Text(text)}, 45, 20, numbers)), lines);
 }
 
 TEST_F(TerminalPageTest, ATableStandsBesideTheMapOrBelowTheChoices) {
     Driver::Picture field{
-        "レイザの行動", {{{"P1", {0, 0, 1}}, {"."}}, {{"."}, {"E1", {1, 0, 0}}}}, "E 相手", {"P1 → E1 20"}, {"P1 レイザ HP 90"}};
+        "レイザの行動", {{{"P1", {0, 0, 1}}, {"."}}, {{"."}, {"E1", {1, 0, 0}}}}, "E 相手", {"P1 → E1 20"}, {{"P1 レイザ", "HP 90"}}};
     Driver::Extras()["battle"] = {.picture = [=] { return field; }};
     auto items = Driver::Look();
     items.push_back(Button("待機"));
@@ -121,6 +129,52 @@ TEST_F(TerminalPageTest, AThingKeepsItsNumberAsLongAsTheScreenStands) {
     automatic.from->SetActive(false);
     EXPECT_EQ(shown({title, skip}), "1 スキップ");  // nothing is left of what was there
     EXPECT_EQ(shown({title, cell("種", other), cell("種", other)}), "2 種  3 種");
+}
+
+TEST_F(TerminalPageTest, WhatComesAndGoesMovesNoOthersNumber) {
+    auto wait = Button("待機"), automatic = Button("オート"), attack = Button("攻撃"), special = Button("必殺技");
+    wait.from->Add<engine::AltText>()->FirstNumber = 4;
+    TerminalPage(std::vector{wait, automatic, attack}, 80, 20, numbers);
+    EXPECT_EQ(numbers.Shown().at(4).name, "待機");
+    EXPECT_EQ(numbers.Shown().at(1).name, "オート");
+    TerminalPage(std::vector{attack, special}, 80, 20, numbers);
+    EXPECT_EQ(numbers.Shown().at(2).name, "攻撃");
+    EXPECT_EQ(numbers.Shown().at(3).name, "必殺技");
+}
+
+// Banners that turn by themselves, each as wide as the view.
+TEST_F(TerminalPageTest, PagesThatSlidePastEachOtherShareTheirNumbers) {
+    auto canvas = engine::SceneObject::Make("Canvas");
+    canvas->Add<engine::Canvas>();
+    auto part = [](const char* name, const engine::Ref<engine::SceneObject>& on, float x, float width) {
+        auto made = engine::SceneObject::Make(name, on);
+        made->Place().SetSize({width, 100});
+        made->Place().SetLocalPosition({x, 0, 0});
+        return made;
+    };
+    auto view = part("View", canvas, 0, 100);
+    view->Add<engine::RectMask>();
+    auto scroll = view->Add<engine::ScrollView>();
+    scroll->HasPages = true;
+    scroll->Content = part("Content", view, 100, 300);
+    auto page = part("Market", scroll->Content, -100, 100);
+    page->Add<engine::Image>();
+    page->Add<engine::Button>();
+    for (auto [name, x] : {std::pair("Arena", 0.0f), {"Labo", 100.0f}}) {
+        auto copy = engine::Instantiate(page, scroll->Content);
+        copy->Name = name;
+        copy->Place().SetLocalPosition({x, 0, 0});
+    }
+    auto news = part("News", canvas, 0, 100);
+    news->Add<engine::Image>();
+    news->Add<engine::Button>();
+    std::string seen;
+    for (float slid : {100.0f, 52.0f, 48.0f, -100.0f}) {
+        scroll->Content->Place().SetLocalPosition({slid, 0, 0});
+        TerminalPage(Driver::Look(), 80, 20, numbers);
+        for (auto& [number, thing] : numbers.Shown()) seen += Str(number, ' ', thing.name, "  ");
+    }
+    EXPECT_EQ(seen, "1 Market  2 News  1 Market  2 News  1 Arena  2 News  1 Labo  2 News  ");
 }
 
 TEST_F(TerminalPageTest, ANumberMeansThePriceThatStoodBesideIt) {
@@ -183,8 +237,8 @@ TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
     for (auto& item : goods)
         if (item.text == "ミナト2") item.text = item.parts[0].text = "スピードタイプの怪獣を20体倒す";
     EXPECT_EQ(Texts(TerminalPage(goods, 40, 5, numbers)),
-              (std::vector<std::string>{"総合力", "ミナト1                    20001", "スピードタイプの怪獣を20体倒す", "20002",
-                                        "ミナト3                    20003"}));
+              (std::vector<std::string>{"総合力", "ミナト1                20001", "スピードタイプの怪獣を20体倒す", "20002",
+                                        "ミナト3                20003"}));
 }
 
 }  // namespace

@@ -79,6 +79,8 @@ class Kiosk : public engine::Component {
         engine::Driver::Commands()["greet"] = {greet, "greet Ann: says good day"};
         engine::Driver::Commands()["tell"] = {[this](auto&) { return m_IsTelling = true; }, "tell: a story"};
         engine::Driver::Commands()["form"] = {[this](auto&) { return Open(Form::StaticClass()), true; }, "form: asks for a name"};
+        auto clear = [this](auto&) { return ref_Locked->Owner().SetActive(false), true; };
+        engine::Driver::Commands()["clear"] = {clear, "clear: takes the first thing away"};
         engine::Driver::Commands()["drum"] = {[this](auto&) { return m_Beats = 0, true; }, "drum: counts the taps"};
         auto field = [this](auto&) {
             engine::Driver::Picture picture{"your turn", {{{"A1"}, {".", {1, 0, 0}}}}};
@@ -153,6 +155,8 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"field\ntap", "nothing there to touch"},
         {"field\ntell\ntap", "the end"},
         {"tell\n次へ", "the end"},  // as the page calls it
+        {"tell\n1", "not yet: 1"},
+        {"clear\ntell\n1", "the end"},  // where 1 is nothing else
         {"field\n2 1", "cell 2 1"},
         {"field\n２　１", "cell 2 1"},
         {"field\na1", "cell 1 1"},
@@ -290,6 +294,11 @@ TEST_F(PlayersTerminalTest, EnterReadsOnAndClosesAPage) {
     EXPECT_FALSE(Find("呼び鈴"));
     Type("\n");
     See("呼び鈴");
+    Type("Ask\n");
+    See("[1] はい");
+    usleep(300000);  // a finger that was on its way would mean the page before
+    Type("\n");      // there is nothing else to do
+    See("[4] 呼び鈴");
     Type("quit\n");
 }
 
@@ -300,6 +309,13 @@ TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     ReadTo("ref_Name> ");
     Type("二人の怪獣\n");
     See("hello 二人の怪獣");
+    Type("2\n");
+    ReadTo("ref_Name: 二人の怪獣 (none empties it)> ");
+    Type("\n2\n");  // which leaves it as it is
+    ReadTo("ref_Name: 二人の怪獣 (none empties it)> ");
+    Type("none\n");
+    See("     hello\x1b");
+    EXPECT_FALSE(Find("二人の怪獣"));
     Type("3\n");
     ReadTo("from 0 to 100> ");
     Type("50\n");
@@ -316,6 +332,16 @@ TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     See("呼び鈴");
     EXPECT_FALSE(Find("went back"));  // it closed the page alone
     Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, ItSpeaksThePlayersLanguage) {
+    m_Locale = "ja_JP.UTF-8";
+    Start(true);
+    See("[q] 終了");
+    Type("h\n");
+    See("ゲームに戻る");
+    EXPECT_TRUE(Find("番号 3 をタッチ"));
+    Type("\nquit\n");
 }
 
 TEST_F(PlayersTerminalTest, ANumberMeansWhatStoodThereAndANameWhatComes) {

@@ -117,7 +117,7 @@ TEST_F(RewardWindowTest, ItemDetailOpensTheSeedList) {
     data->m_Item = GameDataMgr::I()->GetDBItem(100);
     window->SetDispData(data);
     Frames(2);
-    EXPECT_TRUE(Driver::Sees("赤い 石"));
+    EXPECT_TRUE(Driver::Sees("赤い石"));
     EXPECT_FALSE(Driver::Find("m_SkillSeedBtnObj"));
 
     data->m_IconType = RewardType::SkillSeed;

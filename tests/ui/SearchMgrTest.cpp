@@ -213,7 +213,12 @@ TEST_F(SearchMgrTest, AKaijuThatTheMasterDataLacksComesLast) {
 TEST_F(SearchMgrTest, DioramaPartsAndTheirShop) {
     using enum DioramaCategory;
     const std::vector<DB::DBDioramaItem> rows = {
-        {.m_Id = 1, .m_Name = "ウ", .m_AppearedWorkKind = WorkKind(2), .m_DioramaCategory = {Night}, .m_VariableSortValue = 1},
+        {.m_Id = 1,
+         .m_Name = "亜",
+         .m_Reading = "う",
+         .m_AppearedWorkKind = WorkKind(2),
+         .m_DioramaCategory = {Night},
+         .m_VariableSortValue = 1},
         {.m_Id = 2, .m_Name = "イ", .m_AppearedWorkKind = WorkKind(1), .m_DioramaCategory = {Space, City}, .m_VariableSortValue = 3},
         {.m_Id = 3, .m_Name = "ア", .m_AppearedWorkKind = WorkKind(1), .m_DioramaCategory = {Space, None}, .m_VariableSortValue = 2},
         {.m_Id = 4, .m_Name = "ア", .m_AppearedWorkKind = WorkKind(3), .m_DioramaCategory = {None, None}, .m_VariableSortValue = 1},
@@ -250,9 +255,10 @@ TEST_F(SearchMgrTest, DioramaPartsAndTheirShop) {
         EXPECT_EQ(IdsOf(shown, id), f.ids);
     }
 
-    const std::vector<DB::DBDioramaProduct> products = {{.m_Id = 10, .m_Name = "イ", .m_CostValue = 3, .m_DisplayOrder = 1},
-                                                        {.m_Id = 11, .m_Name = "ウ", .m_CostValue = 9, .m_DisplayOrder = 10000},
-                                                        {.m_Id = 12, .m_Name = "ア", .m_CostValue = 5, .m_DisplayOrder = 2}};
+    const std::vector<DB::DBDioramaProduct> products = {
+        {.m_Id = 10, .m_Name = "イ", .m_CostValue = 3, .m_DisplayOrder = 1},
+        {.m_Id = 11, .m_Name = "亜", .m_Reading = "う", .m_CostValue = 9, .m_DisplayOrder = 10000},
+        {.m_Id = 12, .m_Name = "ア", .m_CostValue = 5, .m_DisplayOrder = 2}};
     const DB::DBDioramaProduct earlyPose{.m_DisplayOrder = 5}, latePose{.m_DisplayOrder = 7};
     auto shop = List<Shared<DioramaShopCellData>>::Empty();
     for (auto& product : products) {

@@ -180,6 +180,7 @@ TEST_F(CharaDataTest, EffectTextsLoseTheirMarkup) {
     EXPECT_EQ(unit->GetSkillEffectText(Unique), "攻撃\nアップし、続く");
     EXPECT_EQ(unit->GetSkillEffectText(Unique, true), "攻撃\nアップ<more=A>one</more>し、<more=B>two</more>続く");
     EXPECT_EQ(unit->GetSkillEffectText(SpAttack), "locked");
+    EXPECT_EQ(Make(Rarity::Star_2, 1, 5)->GetSkillEffectText(Combination), "locked");  // of its own level
     EXPECT_EQ(unit->GetSkillEffectText(0), "");
     EXPECT_FALSE(Logged("不正"));
     EXPECT_EQ(unit->GetSkillEffectText(12345), "");

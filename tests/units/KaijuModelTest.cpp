@@ -39,11 +39,11 @@ TEST_F(KaijuModelTest, WalksCellByCell) {
 }
 
 TEST_F(KaijuModelTest, TheDeadVanishUnlessSomethingAwaitsThem) {
-    unit->Stat().IsWaitRevival = true;
+    unit->Stat().AwaitRevival();
     unit->ChangeMoveToDeath(true, true);
     Frames(150);
     EXPECT_TRUE(unit->IsVisible() && unit->IsDead());
-    unit->Stat().IsWaitRevival = false;
+    unit->Stat().EndRevival();
     Frames(1);
     EXPECT_FALSE(unit->IsVisible());
 }

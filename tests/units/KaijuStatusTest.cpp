@@ -173,7 +173,7 @@ TEST_F(KaijuStatusTest, TheDeadTakeOnlyWhatRevivesThem) {
     Stat().HP = 0;
     EXPECT_FALSE(Put(Make(Effect::Luck, 1)));
     EXPECT_TRUE(Put(Make(Effect::Revival)));
-    EXPECT_TRUE(Stat().IsWaitRevival);
+    EXPECT_TRUE(Stat().IsWaitRevival());
     auto later = Put(Make(Effect::Luck, 1));
     EXPECT_TRUE(later && later->IsReservedRevival);
     Stat().RemoveSkillAtContinue();

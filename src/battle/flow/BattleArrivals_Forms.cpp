@@ -24,7 +24,7 @@ engine::Routine BattleArrivals::Revive(KaijuRef kj, int share) {
     kj->IsActionEndBeforeDeath(false);
     auto& stat = kj->Stat();
     stat.HP = static_cast<int>(std::max<s64>(s64{stat.MaxHP} * share / 10000, 1));
-    stat.IsWaitRevival = stat.IsWaitSkillOnDead = false;
+    stat.EndRevival();
     stat.RemoveSkillAtContinue();
     if (auto* spec = stat.DefaultBattleSpec()) stat.MaxHP = spec->HP;
     stat.SkillUpdate();
@@ -168,6 +168,7 @@ engine::Routine BattleArrivals::Seq_Summon(KaijuRef srcKj, KaijuRef centerKj, Ro
     kj->FixedGridPoint = CellOf(m_Field, *kj);
     AdjustPopPos(kj);
     m_Hud.AddTeamMemberUIStatusKaiju(kj);
+    m_Field.Tell(MarkedName(*kj) + "が現れた");
     m_Hud.SelectMember(*kj);
     Appear(kj);
     if (side == PlayerSide::NPC_NormalFriend) m_Field.SortKaijuListByPlayerSide();
@@ -221,7 +222,7 @@ engine::Routine BattleArrivals::Seq_ChangeToRoot(KaijuRef kj) {
     for (auto& [unit, oldHp] : before)
         if (unit) unit->Stat().HP = std::min(oldHp, unit->MaxHP());
     auto& stat = root->Stat();
-    if (stat.HP < 1 && !stat.IsWaitRevival) root->ChangeMoveToDeath(true, !stat.IsSkillEffectActive(Skill::Effect::NoExplosionAtDeath));
+    if (stat.HP < 1 && !stat.IsWaitRevival()) root->ChangeMoveToDeath(true, !stat.IsSkillEffectActive(Skill::Effect::NoExplosionAtDeath));
     stat.OnActionEnd();
     m_Hud.ShowAsNew(root);
     m_Hud.UITeamStatusIN();
@@ -239,13 +240,13 @@ void BattleArrivals::TakePlaceOf(const KaijuRef& old, const KaijuRef& now, int h
     to.SpPoint = std::min(from.SpPoint, static_cast<float>(now->MaxSP()));
     to.IsLeader = from.IsLeader;
     if (now->CharaData() && old->CharaData()) now->CharaData()->IsLeader(old->CharaData()->IsLeader());
-    to.IsWaitRevival = from.IsWaitRevival;
-    to.IsDeadJustNow = from.IsDeadJustNow;
+    to.TakeoverEnd(from);
     now->IsActionEndBeforeDeath(old->IsActionEndBeforeDeath());
     now->IsDropItemDropped(old->IsDropItemDropped());
     m_Hud.ChangeTeamMemberUIStatusKaiju(old, now);
     m_Field.Replace(old, now);
     if (m_Field.RemainEnemyHpModeKaiju == old) m_Field.RemainEnemyHpModeKaiju = now;
+    if (now->Stat().Param) m_Field.Tell(MarkedName(*old) + "は" + now->Stat().Param->m_Name + "になった");  // a nickname stays
     old->SetVisible(false);
     now->SetVisible(true);
 }

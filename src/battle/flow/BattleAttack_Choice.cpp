@@ -66,7 +66,6 @@ Estimate EstimateOf(const KaijuModel& atk, const StageObject& obj) {
     e.m_Mark = MarkOf(obj);
     e.m_PlayerSide = isShownRight ? PlayerSide::Enemy : PlayerSide::Player;
     e.m_MemberIndex = obj.UIStatusIndex();
-    e.m_HitDamage = CalcNormalAttackDamageToStageObject(atk, obj, false, true);
     e.m_Hp = obj.CurHP();
     e.m_Hp_Max = obj.MaxHP();
     return e;
@@ -80,14 +79,13 @@ Estimate EstimateAttack(const BattleField& f, const Attack& a) {
     e.m_HitRateAdjSpAttack = rate.adjSp;
     e.m_HitRateAdjContinuousAttackedCount = rate.adjAttackCount;
     e.m_ContinuousAttackedCount = a.def.Stat().ContinuousAttackedCount + 1;
-    e.m_HitDamage = a.isSp ? CalcSpAttackDamage(a.atk, a.def, false, true, a.isGsp) : CalcNormalAttackDamage(a.atk, a.def, false, true);
     if (auto guard = a.def.Stat().GetGuardSkill(true); guard && IsGuardCheckEnable(a.def)) {
         e.m_PredictionKind = Kind::GUARD;
         e.m_SkillRate = guard->m_TriggerRate;
     } else if (auto counter = a.def.Stat().GetCounterSkill(true); counter && !a.ignoreCounter && IsCounterCheckEnable(f, a)) {
         e.m_PredictionKind = Kind::COUNTER;
         e.m_SkillRate = counter->m_TriggerRate;
-        e.m_CounterDamage = CalcNormalAttackDamage(a.def, a.atk, false, true);
+        e.m_CounterDamage = ForetellDamage(a.def, a.atk);
     }
     return e;
 }
@@ -108,7 +106,8 @@ void BattleAttack::ShowPrediction(const KaijuModel& atk, bool isGsp) {
                                                     .isGsp = isGsp,
                                                     .ignoreCounter = isGsp,
                                                     .atkPoint = m_AttackPredictionPlayerPoint}));
-        else if (auto obj = target.As<StageObject>()) list.push_back(EstimateOf(atk, *obj));
+        else list.push_back(EstimateOf(atk, *target.As<StageObject>()));
+        list.back().m_HitDamage = ForetellDamage(atk, *target, m_IsAttackPredictionSp, isGsp);
     }
     m_Hud.ShowEstimate(list, m_IsAttackPredictionSp);
 }

@@ -16,7 +16,9 @@
 #include "outgame/OutGameTexts.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/SoundMgr.h"
+#include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
+#include "units/BattleRoster.h"
 #include "units/QuestParamLoader.h"
 #include "units/QuestParamPfb.h"
 
@@ -120,7 +122,8 @@ engine::Routine BattleEnd::Seq_EndLose() {
     std::string more;  // a line below the banner
     auto& enemy = m_Field.RemainEnemyHpModeKaiju;
     if (m_Field.IsRemainEnemyHpMode() && enemy) more = enemy->Name() + "のHPは\n次回バトルに引き継がれます。\n引き続き挑戦してください！";
-    else if (!isArena && !m_Field.IsLedBattle() && !m_Field.m_WinCondition->IsTurnExpired) more = AdviceAfterDefeat(m_Field);
+    else if (!isArena && !m_Field.IsLedBattle() && !m_Field.m_WinCondition->IsTurnExpired)
+        more = AdviceAfterDefeat(m_Field, BattleRoster::Current());
     using Banner = BattleHud::END_BANNER;
     co_await m_Hud.ShowEndBanner(m_Field.IsRemainEnemyHpMode() ? Banner::Retreat : Banner::Lose, more,
                                  m_Field.m_WinCondition->IsTurnExpired);
@@ -235,6 +238,10 @@ void BattleEnd::ChangeSceneAtEnd(bool isGiveUp) {
     if (Test::IsTestBattle()) return OnReturnButton();
     if (isGiveUp) DeleteResumeRecord();
     bool isLed = m_Field.IsLedBattle(), isArena = !isLed && m_Field.IsArenaMode();
+    if (isLed && isGiveUp) {  // all further lessons wait for this one
+        TutorialMgr::I()->RepeatBattle();
+        return QuestParamLoader::I()->ChangeSceneByID(m_Field.m_QuestParam->QuestID());
+    }
     if (!isLed && !isArena && m_Field.m_QuestParam) OutGameCtrl::I()->SetReturnQuestScreen(m_Field.m_QuestParam->QuestID());
     CommonUtil::ChangeScene(isArena ? "Assets/Scene/Arena" : "Assets/Scene/OutGame", LoadingScreen::DISP_MODE::TIPS_NORMAL);
 }

@@ -103,7 +103,7 @@ void BattleGameMain::GridMapState_BootSkill() {
 }
 void BattleGameMain::GridMapState_AfterSkill() {
     if (m_Flow.Is1stUpdate()) {
-        for (auto& kj : m_Field.m_KaijuList) kj->Stat().IsWaitOnDead = false;
+        m_Field.EndWaitOnDead();
         m_Skills.m_BreakObjectCount = 0;
         m_Arrivals.PlayPopNPC(GetPopNPCListByStatus(m_Field, true));
     }

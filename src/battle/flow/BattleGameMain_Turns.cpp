@@ -100,7 +100,8 @@ void BattleGameMain::GridMapState_PhaseEnd() {
         auto& stat = kj->Stat();
         stat.SkillPhaseEnd(m_Field.m_IsPlayerPhase ? PlayerSide::Player : PlayerSide::Enemy);
         UpdateAttackRangeParam(*kj);
-        stat.IsWaitRevival = stat.IsWaitSkillOnDead = stat.IsWaitOnDead = stat.IsUnderMetamorphosis = false;
+        stat.EndAllWaits();
+        stat.IsUnderMetamorphosis = false;
     }
     m_Attack.ForgetMisses();
     m_Field.m_IsPlayerPhase = !m_Field.m_IsPlayerPhase;

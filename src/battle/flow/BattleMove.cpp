@@ -10,8 +10,6 @@ using A = GridMap::Attribute;
 using engine::Ref;
 using MoveState = KaijuModel::MoveState;
 
-static bool IsHelpless(const KaijuModel& kj) { return kj.Stat().IsFainted() || kj.Stat().IsStone() || kj.Stat().IsParalysed(); }
-
 // ---- Selected ----------------------------------------------------------------------------------
 
 void BattleMove::GridMapState_Selected() {
@@ -19,7 +17,7 @@ void BattleMove::GridMapState_Selected() {
     if (m_Flow.Is1stUpdate()) {
         m_Tutorial.BeginGeldaTutorial(curChr);
         m_Flow.Stop();
-        if (!curChr->IsDead() && IsHelpless(*curChr)) m_Flow.Play(m_Ailments.Seq_AilmentDamage_BurnAndFrozen(curChr));
+        if (!curChr->IsDead() && curChr->Stat().IsHelpless()) m_Flow.Play(m_Ailments.Seq_AilmentDamage_BurnAndFrozen(curChr));
         for (auto& kj : m_Field.m_KaijuList)
             m_Hud.EnableSkillButton(
                 *kj, !kj->IsDead() && !m_Field.IsActionEnd(*kj) && !m_Skills.GetManualSkillList(*kj, Skill::Timing::ManualOnMove).empty());
@@ -27,7 +25,7 @@ void BattleMove::GridMapState_Selected() {
     m_Hud.ResetAttackSelectCommand(curChr);
     m_Marks.UpdateMoveThroughSetting(curChr);
     if (!m_Marks.UpdateCurrentMoveRangeAll(curChr, true)) return m_Flow.ChangeGridMapState(State::SELECTED, true);
-    if (IsHelpless(*curChr)) {
+    if (curChr->Stat().IsHelpless()) {
         if (!m_Flow.IsPlayed()) return;
         curChr->Stat().OnActionEnd();
         return m_Flow.ChangeGridMapState(State::SELECTED, true);

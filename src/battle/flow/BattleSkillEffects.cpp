@@ -325,7 +325,7 @@ engine::Routine BattleSkillEffects::Inactivate(KaijuList targets, Row<DB::DBSkil
         PlayCommonSE(isUp ? COMMON_SE::SKILL_UP : COMMON_SE::SKILL_DOWN);
     }
     if (!lostGood.empty() || !lostBad.empty()) co_await Seconds{1.2f};
-    for (auto& kj : targets) kj->Stat().IsWaitSkillOnDead = false;
+    for (auto& kj : targets) kj->Stat().EndWaitSkillOnDead();
 }
 
 // They fight with another kaiju's record to the end of the battle, and keep their HP.

@@ -18,10 +18,14 @@ bool IsSilent(Effect effect) {
     return effect == Effect::ChangeBGM || effect == Effect::SkipGeldaSpInOutScene || effect == Effect::BootOtherSkill ||
            effect == Effect::NoExplosionAtDeath;
 }
-// Somebody whom it reached could not resist.
+// Somebody whom it reached could not resist. On most of them it has yet to act.
 bool HasEfficacy(const SkillBootCharacters& boot) {
     auto acts = [](auto& entry) { return !entry.first->IsNoEfficacy; };
-    return std::ranges::any_of(boot.AffectedChrList, acts) || std::ranges::any_of(boot.AffectedStageObjList, acts);
+    auto actsOn = [&](auto& entry) {
+        bool hasActed = entry.first->m_RemainTurn == 0;
+        return acts(entry) && (hasActed || !entry.second || entry.second->Stat().MayGainBy(*boot.SkillEffect));
+    };
+    return std::ranges::any_of(boot.AffectedChrList, actsOn) || std::ranges::any_of(boot.AffectedStageObjList, acts);
 }
 
 }  // namespace
@@ -145,7 +149,7 @@ engine::Routine BattleSkillEffects::ShowSkillTargets(SkillBootCharacters boot) {
     for (auto& target : targets) {
         if (!target) continue;
         auto kj = target->GetKaijuModel();
-        if (kj && kj->IsDead() && boot.SkillEffect->m_Effect != Effect::Revival && !kj->Stat().IsWaitSkillOnDead) continue;
+        if (kj && kj->IsDead() && boot.SkillEffect->m_Effect != Effect::Revival && !kj->Stat().IsWaitSkillOnDead()) continue;
         if (kj) m_Hud.PlaySkillEffect(*kj, isUp);
         m_Effects.AddCommonEffect(isUp ? EFF_RES::SKILL_UP : EFF_RES::SKILL_DOWN, target->GetTransform());
         if (auto text = AddSkillText(*target)) text->PlayUpDown(isUp, *boot.SkillEffect);

@@ -8,6 +8,7 @@
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "core/Global.h"
 #include "engine/Input.h"
+#include "engine/Phrase.h"
 #include "engine/TextUtil.h"
 #include "engine/World.h"
 #include "system/TutorialMgr.h"
@@ -16,16 +17,16 @@
 using A = GridMap::Attribute;
 using engine::DisplayWidth;
 using engine::Driver;
-using engine::FitWidth;
 
 BattleText::BattleText(const BattleGameMain& battle) : m_Battle(battle) {
     Driver::Extras()["battle"] = {.lines = {},
                                   .isBusy = [this] { return !m_Battle.IsPlayerAsked(); },
                                   .tapCell = [this](int x, int y, float seconds) { return TapCell(x, y, seconds); },
                                   .picture = [this] { return Picture(); }};
-    Driver::Commands()["unit"] = {[this](const std::string& rest) { return TapUnit(rest, 0); }, "unit E1        touches a unit"};
-    Driver::Commands()["detail"] = {[this](const std::string& rest) { return TapUnit(rest, 1.2f); },
-                                    "detail E1      holds it, for its status"};
+    constexpr engine::Phrase Unit{"unit E1        touches a unit", "unit E1        ユニットをタッチ"},
+        Detail{"detail E1      holds it, for its status", "detail E1      長押しして、詳細を見る"};
+    Driver::Commands()["unit"] = {[this](const std::string& rest) { return TapUnit(rest, 0); }, Unit()};
+    Driver::Commands()["detail"] = {[this](const std::string& rest) { return TapUnit(rest, 1.2f); }, Detail()};
 }
 BattleText::~BattleText() {
     Driver::Extras().erase("battle");
@@ -66,7 +67,7 @@ constexpr Color Own{0.3f, 0.7f, 1}, Other{1, 0.3f, 0.3f}, Danger{1, 1, 0}, Groun
 
 // What the signs mean, in this order.
 constexpr std::pair<const char*, const char*> Signs[] = {{"P", "味方"},   {"E", "相手"},   {"^", "入れ替える"},
-                                                         {">", "行動中"}, {"*", "攻撃可"}, {"+", "移動可"},
+                                                         {">", "行動中"}, {"*", "攻撃可"}, {"+", "移動範囲"},
                                                          {"'", "射程"},   {"!", "危険"},   {"##", "通れない"}};
 
 std::string LegendOf(const Driver::Picture& picture) {
@@ -77,7 +78,7 @@ std::string LegendOf(const Driver::Picture& picture) {
             legend += Str(legend.empty() ? "" : "  ", sign, ' ', meaning);
     }
     for (auto& [sign, meaning] : {std::pair("▲", "強化"), {"▼", "弱体"}})
-        if (std::ranges::any_of(picture.table, [&](auto& line) { return engine::Contains(line, sign); }))
+        if (std::ranges::any_of(picture.table, [&](auto& line) { return engine::Contains(line.state, sign); }))
             legend += Str("  ", sign, ' ', meaning);
     return legend;
 }
@@ -122,22 +123,13 @@ static std::string StateOf(const KaijuModel& kj) {
     return line;
 }
 
-std::vector<std::string> BattleText::Table(const Targets& objects) const {
+std::vector<Driver::Picture::Line> BattleText::Table(const Targets& objects) const {
     auto number = [](int value, int width) { return engine::FitRight(Str(value), width); };
-    const int Room = 24 - 3 * std::max(m_Battle.m_Field.m_GridMap->NumX() - 12, 0);  // of a name and two numbers: no line breaks
-    int name = 0, hp = 0;
+    int hp = 0;
+    for (auto& obj : objects) hp = std::max(hp, DisplayWidth(Str(obj->MaxHP())));
+    std::vector<Driver::Picture::Line> lines{{"", engine::FitRight("HP", 2 * hp + 1) + "   SP"}};
     for (auto& obj : objects) {
-        name = std::max(name, DisplayWidth(obj->Name()));
-        hp = std::max(hp, DisplayWidth(Str(obj->MaxHP())));
-    }
-    name = std::min(name, Room - 2 * hp);
-    auto shortened = [name](const std::string& full) {
-        return DisplayWidth(full) <= name ? full : engine::Trim(FitWidth(full, name - 1)) + "…";
-    };
-    std::vector<std::string> lines{std::string(static_cast<size_t>(name + 4), ' ') + engine::FitRight("HP", 2 * hp + 1) + "   SP"};
-    for (auto& obj : objects) {
-        std::string line =
-            Str(MarkOf(*obj), ' ', FitWidth(shortened(obj->Name()), name), ' ', number(obj->CurHP(), hp), '/', number(obj->MaxHP(), hp));
+        std::string line = Str(number(obj->CurHP(), hp), '/', number(obj->MaxHP(), hp));
         if (auto kj = obj->GetKaijuModel()) {
             auto& stat = kj->Stat();
             int sp = kj->MaxSP() > 0 ? kj->CurSP() * 100 / kj->MaxSP() : 0;
@@ -148,7 +140,7 @@ std::vector<std::string> BattleText::Table(const Targets& objects) const {
             bool isEnd = m_Battle.m_Field.IsActionEnd(*kj);
             line += Str(isBuff || isDebuff || isEnd ? " " : "", isBuff ? "▲" : "", isDebuff ? "▼" : "", isEnd ? "済" : "");
         }
-        lines.push_back(line);
+        lines.push_back({Str(MarkOf(*obj), ' ', obj->Name()), line});
     }
     return lines;
 }
@@ -220,9 +212,17 @@ std::string BattleText::Question() const {
 
 // ---- Taps ------------------------------------------------------------------------------------------------
 
-void BattleText::Answer(const std::string& what, bool isReached) {
+std::string BattleText::WhyNot(const Object& target) const {
+    auto& f = m_Battle.m_Field;
+    auto unit = target ? target->GetKaijuModel() : nullptr;
+    if (unit && IsNonAimBySkill(f, *unit)) return "は隠れています";
+    auto decoys = target ? CreateForceAimTargetListBySkill(f, *f.CurrentChr()) : KaijuList();
+    if (!decoys.empty() && std::ranges::find(decoys, unit) == decoys.end()) return "は " + MarkedName(*decoys[0]) + " に守られています";
+    return "には届きません";
+}
+void BattleText::Answer(const std::string& what, const Object& target, bool isReached) {
     bool isAsked = m_Battle.Asked() == BATTLE_ASK::MOVE || m_Battle.Asked() == BATTLE_ASK::COMMAND;
-    std::string led = LedTo(), text = isReached || !isAsked ? "" : what + " には届きません";
+    std::string led = LedTo(), text = isReached || !isAsked ? "" : Str(what, ' ', WhyNot(target));
     if (!led.empty()) text = what + " ではありません。" + led;
     m_Answer = {text, led, m_Battle.GetState(), m_Battle.m_Field.CurrentChr()};
 }
@@ -237,8 +237,8 @@ bool BattleText::TapCell(int x, int y, float seconds) {
     if (grid.IsOutOfRange(cell)) return false;
     auto there = At(Objects(), cell);
     if (there && there->GetKaijuModel()) return TapUnit(MarkOf(*there), seconds);
-    if (there) Answer(MarkedName(*there), IsInReach(*there) || GetUITeamStatusSide(*there) == PlayerSide::Player);
-    else Answer(Str(x, ',', y), grid.IsAttributeAny(cell, A::MOVE_RANGE));
+    if (there) Answer(MarkedName(*there), there, IsInReach(*there) || GetUITeamStatusSide(*there) == PlayerSide::Player);
+    else Answer(Str(x, ',', y), {}, grid.IsAttributeAny(cell, A::MOVE_RANGE));
     auto size = grid.UnitSize();
     engine::Bounds box{grid.GetPosFromPoint(cell), {size.x * 0.8f, 0, size.y * 0.8f}};
     return Driver::TapScene(box, [&](auto& hit) { return grid.GetPointFromPos(hit.point) == cell && !UnitUnder(hit); }, seconds);
@@ -249,7 +249,7 @@ bool BattleText::TapUnit(const std::string& mark, float seconds) {
     if (meant == objects.end()) return false;
     auto kj = (*meant)->GetKaijuModel();
     if (!kj) return TapCell((*meant)->GetGridPoint().x + 1, (*meant)->GetGridPoint().y + 1, seconds);
-    Answer(MarkedName(*kj), IsInReach(*kj) || GetUITeamStatusSide(*kj) == PlayerSide::Player);
+    Answer(MarkedName(*kj), *meant, IsInReach(*kj) || GetUITeamStatusSide(*kj) == PlayerSide::Player);
     engine::Bounds box{kj->Place().Position() + engine::Vector3(0, 0.6f, 0), {1, 1, 1}};
     return Driver::TapScene(box, [&](auto& hit) { return UnitUnder(hit) == kj; }, seconds);
 }

@@ -6,7 +6,7 @@
 //          1  2  3  4                        HP   SP
 //      1   +  + >P1 *E1   P1 レイザ   1430/1430  40%
 //      2   .  +  +   .    E1 ツラーナ  880/1200   0% 毒
-//     E 相手  > 行動中  * 攻撃可  + 移動可
+//     E 相手  > 行動中  * 攻撃可  + 移動範囲
 #pragma once
 #include <string>
 #include <vector>
@@ -28,12 +28,13 @@ private:
     std::string Question() const;
     std::string LedTo() const;
     engine::Driver::Cell Cell(const Targets& objects, const GridMap::Point2& cell) const;
-    std::vector<std::string> Table(const Targets& objects) const;
+    std::vector<engine::Driver::Picture::Line> Table(const Targets& objects) const;
     Targets Objects() const;  // units, and what else can be attacked
     Object At(const Targets& objects, const GridMap::Point2& cell) const;
     bool IsInReach(const BattleObjectBase& target) const;  // of the player's acting unit
-    void Answer(const std::string& what, bool isReached);
-    bool TapCell(int x, int y, float seconds);  // counted from 1
+    void Answer(const std::string& what, const Object& target, bool isReached);
+    std::string WhyNot(const Object& target) const;  // it can't be attacked
+    bool TapCell(int x, int y, float seconds);       // counted from 1
     bool TapUnit(const std::string& mark, float seconds);
 
     const BattleGameMain& m_Battle;

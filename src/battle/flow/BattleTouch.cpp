@@ -59,7 +59,8 @@ void BattleTouch::Update(float seconds) {
             m_TouchTimeStart = engine::Time::UnscaledNow();
             m_TouchTimeLen = m_TouchPressTime = 0;
             m_IsTouching = true;
-            m_TouchStartObj = ObjectOf(Under(touch.Position));
+            m_TouchStart = Under(touch.Position);
+            m_TouchStartObj = ObjectOf(m_TouchStart);
             break;
         case TouchPhase::Moved:
             if (touches.size() > 1 || ObjectOf(Under(touch.Position)) != m_TouchStartObj) m_TouchStartObj = nullptr;
@@ -75,11 +76,9 @@ bool BattleTouch::IsTap() const {
     auto& touches = Input::Touches();
     return !touches.empty() && touches.front().Phase == TouchPhase::Ended && m_TouchTimeLen <= TOUCH_IGNORE_TIME;
 }
-std::optional<FieldTap> BattleTouch::GetTap() const {
-    return IsTap() && !m_Clock.IsPaused() ? Under(Input::Touches().front().Position) : std::nullopt;
-}
+std::optional<FieldTap> BattleTouch::GetTap() const { return IsTap() && !m_Clock.IsPaused() ? m_TouchStart : std::nullopt; }
 Ref<KaijuModel> BattleTouch::LongPressed() const {
     if (m_Clock.IsPaused() || Input::Touches().empty() || m_TouchPressTime < LONG_PRESS_TIME || !m_TouchStartObj) return {};
-    auto under = Under(Input::Touches().front().Position);
-    return under && under->unit && under->unit.Get() == m_TouchStartObj ? under->unit : Ref<KaijuModel>();
+    auto& unit = m_TouchStart->unit;
+    return unit && !unit->IsDead() ? unit : Ref<KaijuModel>();
 }

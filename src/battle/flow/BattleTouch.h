@@ -1,4 +1,5 @@
-// What a finger does on the field: which cell, unit or stage object it taps, and how long it has been pressing.
+// What a finger does on the field: which cell, unit or stage object it taps, and how long it has been pressing. It means what it came
+// down on: the camera may glide on meanwhile.
 #pragma once
 #include "battle/BattleField.h"
 #include "engine/Math.h"
@@ -31,5 +32,6 @@ private:
     double m_TouchTimeStart = 0;  // unscaled
     float m_TouchTimeLen = 0, m_TouchPressTime = 0;
     bool m_IsTouching = false;
-    const BattleObjectBase* m_TouchStartObj = nullptr;  // compared, never used
+    std::optional<FieldTap> m_TouchStart;
+    const BattleObjectBase* m_TouchStartObj = nullptr;  // until the finger leaves it; compared, never used
 };

@@ -56,7 +56,7 @@ void BattleVitals::OnDeath(const KaijuRef& kj) {
         root->IsDropItemDropped(true);
     }
     kj->ChangeMoveToDeath(!comesBack, explodes);
-    stat.IsDeadJustNow = stat.IsWaitOnDead = true;
+    stat.Fall();
     if (m_Field.m_GridMap->IsAttributeAll(kj->FixedGridPoint, A::EXIST_FINISH)) kj->IsActionEndBeforeDeath(true);
     m_Field.m_GridMap->RemoveAttribute(kj->FixedGridPoint, A::EXIST_FINISH);
     for (auto& other : m_Field.m_KaijuList) other->Stat().RemoveSkillAtBootChrDeath(kj);

@@ -12,7 +12,6 @@
 #include "units/KaijuModel.h"
 
 using engine::NextFrame;
-using engine::Seconds;
 using engine::Wait;
 
 DESCRIBE(GRXQTE_TimeCount) {
@@ -93,6 +92,9 @@ void GRXQTE_SeqBase::Init(DIFFICULTY difficulty, const engine::Ref<CutSceneSound
     if (!SystemSetting::m_IsAutoPlay) CommonUtil::SetAnimatorUnscaledUpdateMode(&Owner());
 }
 float GRXQTE_SeqBase::DeltaTime() { return SystemSetting::m_IsAutoPlay ? engine::Time::DeltaTime() : engine::Time::UnscaledDeltaTime(); }
+engine::Routine GRXQTE_SeqBase::Pause(float seconds) {
+    for (float t = 0; t < seconds; t += DeltaTime()) co_await NextFrame();
+}
 bool GRXQTE_SeqBase::IsTapped() {
     if (!SystemSetting::m_IsAutoPlay) engine::Input::AwaitTap("タッチ");
     auto& touches = engine::Input::Touches();
@@ -103,7 +105,7 @@ engine::Routine GRXQTE_SeqBase::ShowGuide(GRXQTE_Guide::KIND kind) {
     co_await m_Guide->LoadAsyncWait("UI/Battle/GRX/pfb_ui_GRXQTE_Touch", &Owner());
     if (m_Guide->Ctrl()) m_Guide->Ctrl()->Init(kind);
     m_Guide->SetActive(true);
-    co_await Seconds{1};
+    co_await Pause(1);
 }
 bool GRXQTE_SeqBase::UpdateTime() {
     if (m_Time <= 0) return true;

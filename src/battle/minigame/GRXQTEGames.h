@@ -34,8 +34,9 @@ class GRXQTE_SeqBase : public engine::Component {
 
 protected:
     static constexpr float MAX_TIME_SEC = 5;
-    static float DeltaTime();  // of the clock that keeps its pace, unless the computer plays alone
-    static bool IsTapped();    // in this frame
+    static float DeltaTime();                     // of the clock that keeps its pace, unless the computer plays alone
+    static engine::Routine Pause(float seconds);  // of that clock
+    static bool IsTapped();                       // in this frame
     engine::Routine ShowGuide(GRXQTE_Guide::KIND kind);
     bool UpdateTime();  // true: it is over
     void PlaySound(SE se) const;

@@ -5,7 +5,6 @@
 #include "ui/base/Show.h"
 
 using engine::NextFrame;
-using engine::Seconds;
 
 static constexpr int POINT_PER_PUSH = 20;
 
@@ -60,11 +59,11 @@ engine::Wait<PlayerSide> GRXQTE_AttackBattle::Playing() {
         co_await NextFrame();
     }
     m_Guide->SetActive(false);
-    co_await Seconds{0.5f};
+    co_await Pause(0.5f);
     bool isWon = m_Count1p >= m_Count2p;
     StopSound(SE::ATTACK_OSIAI);
     PlaySound(isWon ? SE::ATTACK_HAJIKU : SE::SIPPAI);
     PlayAnim("out");
-    co_await Seconds{0.5f};
+    co_await Pause(0.5f);
     co_return isWon ? PlayerSide::Player : PlayerSide::Enemy;
 }

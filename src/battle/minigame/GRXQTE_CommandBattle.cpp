@@ -7,7 +7,6 @@
 
 using engine::Color;
 using engine::NextFrame;
-using engine::Seconds;
 
 DESCRIBE(GRXQTE_CommandLamp) {
     FIELD(m_Text);
@@ -63,7 +62,7 @@ engine::Wait<PlayerSide> GRXQTE_CommandBattle::Playing() {
     for (auto* lamps : {&m_Lamp1P, &m_Lamp2P})
         for (auto& lamp : *lamps) lamp->Set(BUTTON_COLOR::Undecided);
     SetVisivle(false);
-    co_await Seconds{1};
+    co_await Pause(1);
     m_IsEnableInput = true;
     SetVisivle(true);
     float elapsed = 0;
@@ -87,6 +86,6 @@ engine::Wait<PlayerSide> GRXQTE_CommandBattle::Playing() {
         own.Reveal(isWon);
         other.Reveal(!isWon);
     }
-    co_await Seconds{1.5f};
+    co_await Pause(1.5f);
     co_return wins > LAMP_NUM - wins ? PlayerSide::Player : PlayerSide::Enemy;
 }

@@ -10,7 +10,6 @@
 #include "units/KaijuModel.h"
 
 using engine::NextFrame;
-using engine::Seconds;
 
 DESCRIBE(GRXQTE_SpeedGauge) {
     FIELD(m_Gauge);
@@ -128,9 +127,9 @@ engine::Wait<PlayerSide> GRXQTE_SpeedBattle::Playing() {
     bool isWon = own.Value() >= other.Value();
     (isWon ? own : other).Win();
     if (m_TimeCount) m_TimeCount->SetVisible(false);
-    co_await Seconds{1};
+    co_await Pause(1);
     PlaySound(isWon ? SE::WAZACARD : SE::SIPPAI);
     PlayAnim("out");
-    co_await Seconds{0.5f};
+    co_await Pause(0.5f);
     co_return isWon ? PlayerSide::Player : PlayerSide::Enemy;
 }

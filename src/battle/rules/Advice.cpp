@@ -3,8 +3,11 @@
 #include "battle/BattleField.h"
 #include "battle/rules/Attack.h"
 #include "core/CompatibilityName.h"
+#include "core/Global.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/enums/QuestKind.h"
 #include "units/BattleRoster.h"
+#include "units/QuestParamPfb.h"
 
 namespace {
 
@@ -19,10 +22,21 @@ CompatibilityType StrongerThan(CompatibilityType type) {
     return *std::ranges::find_if(Types, [=](auto other) { return CalcCompatibilityDamageRate(other, type) > 1; });
 }
 
+// The last place of the team is the support's.
+std::string WhoIsMissing(const BattleField& f, BattleRoster& roster) {
+    constexpr int Support = BattleRoster::TeamSize - 1;
+    bool hasGap = false;
+    for (int place = 0; place < Support; ++place) hasGap |= !roster.Get(place);
+    bool isAlone = f.m_QuestParam && Global::GetQuestKindFromQuestId(f.m_QuestParam->QuestID()) == QuestKind::Factor;
+    bool noSupport = !isAlone && !roster.Get(Support);
+    if (hasGap) return noSupport ? "次は、チームの空き枠をうめ、\nサポートも選びましょう。" : "次は、チームの空き枠をうめましょう。";
+    return noSupport ? "次は、サポートも選びましょう。" : "";
+}
+
 }  // namespace
 
 // It stands for three seconds, so it is short.
-std::string AdviceAfterDefeat(const BattleField& f) {
+std::string AdviceAfterDefeat(const BattleField& f, BattleRoster& roster) {
     Half own, enemy;
     for (auto& kj : f.m_KaijuList) {
         auto& half = kj->GetPlayerSideForUI() == PlayerSide::Player ? own : enemy;
@@ -30,7 +44,7 @@ std::string AdviceAfterDefeat(const BattleField& f) {
         half.levels += kj->CharaData()->Level();
         ++half.types[kj->Stat().Param->m_CompatibilityType];
     }
-    if (own.units < BattleRoster::TeamSize) return "次は、チームの空き枠をうめ、\nサポートも選びましょう。";
+    if (auto missing = WhoIsMissing(f, roster); !missing.empty()) return missing;
     for (auto type : Types)
         if (auto stronger = StrongerThan(type); enemy.types[type] * 2 > enemy.units && own.types[stronger] == 0)
             return Str("次は、", CompatibilityName(type), "タイプに強い\n", CompatibilityName(stronger), "タイプの怪獣を選びましょう。");

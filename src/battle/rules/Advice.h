@@ -3,5 +3,6 @@
 #include <string>
 
 class BattleField;
+class BattleRoster;
 
-std::string AdviceAfterDefeat(const BattleField& f);  // what would help most against these enemies, in two lines
+std::string AdviceAfterDefeat(const BattleField& f, BattleRoster& roster);  // what would help most against these enemies, in two lines

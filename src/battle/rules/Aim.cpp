@@ -163,11 +163,7 @@ KaijuList CreateRangeDamageCharList(const BattleField& f, const KaijuModel& atk,
 // ---- Its own choice ------------------------------------------------------------------------------
 
 DamageEfficiency CalcDamageEfficiency(const BattleField&, const KaijuModel& atk, const BattleObjectBase& target, bool isSp) {
-    int damage;
-    if (auto obj = AsStageObject(target)) damage = CalcNormalAttackDamageToStageObject(atk, *obj, false, true);
-    else if (auto& unit = static_cast<const KaijuModel&>(target); isSp) damage = CalcSpAttackDamage(atk, unit, false, true, false);
-    else damage = CalcNormalAttackDamage(atk, unit, false, true);
-    damage = std::min(damage, target.CurHP());
+    int damage = std::min(ForetellDamage(atk, target, isSp), target.CurHP());
     return {damage, std::max(0, target.CurHP() - damage)};
 }
 

@@ -11,10 +11,6 @@ namespace {
 
 int Roll() { return Random::Range(0, 99); }  // 0 to 98
 
-bool IsHelpless(const KaijuModel& kj) {
-    return kj.Stat().ContainsStatusAilment({StatusAilment::Faint, StatusAilment::Stone, StatusAilment::Paralysis});
-}
-
 // What is left of a blow: the attack's share less the defence's, changed by how both suit each other.
 int Damage(float factor, int attack, int defence, float compatibility, float weakness) {
     float damage =
@@ -62,6 +58,16 @@ int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const KaijuModel* 
     return std::max(0, damage);
 }
 
+// Which formula holds for an attack on this target.
+static int DamageOf(const KaijuModel& atk, const BattleObjectBase& target, bool isSp, bool isGsp, bool isCritical, bool withSkill) {
+    if (auto obj = dynamic_cast<const StageObject*>(&target)) return CalcNormalAttackDamageToStageObject(atk, *obj, isCritical, withSkill);
+    auto& def = static_cast<const KaijuModel&>(target);
+    return isSp ? CalcSpAttackDamage(atk, def, isCritical, withSkill, isGsp) : CalcNormalAttackDamage(atk, def, isCritical, withSkill);
+}
+int ForetellDamage(const KaijuModel& atk, const BattleObjectBase& target, bool isSp, bool isGsp) {
+    return DamageOf(atk, target, isSp, isGsp, false, true);
+}
+
 // ---- Hit, guard, counter -----------------------------------------------------------------------
 
 namespace {
@@ -100,7 +106,7 @@ HitRate CalcHitRate(const KaijuModel& atk, const KaijuModel& def, bool isSp) {
         hit.adjAttackCount = AttackedInARowBonus(def.Stat().ContinuousAttackedCount);
         hit.rate += hit.adjShortRange + hit.adjSp + hit.adjAttackCount;
     }
-    if (IsHelpless(def)) hit.rate = 100;
+    if (def.Stat().IsHelpless()) hit.rate = 100;
     if (atk.Stat().IsStatusAilment(StatusAilment::Drakness)) hit.rate -= 30;
     if (def.Stat().IsStatusAilment(StatusAilment::Drakness)) hit.rate += 30;
     hit.rate = std::clamp(hit.rate, 0, 100);
@@ -108,14 +114,14 @@ HitRate CalcHitRate(const KaijuModel& atk, const KaijuModel& def, bool isSp) {
 }
 
 bool IsCounterCheckEnable(const BattleField& f, const Attack& a) {
-    if (a.isSp || !IsEnableAttackSide(a.def, a.atk) || IsHelpless(a.def) || a.def.Stat().IsCounterSkillSealed()) return false;
+    if (a.isSp || !IsEnableAttackSide(a.def, a.atk) || a.def.Stat().IsHelpless() || a.def.Stat().IsCounterSkillSealed()) return false;
     auto skill = a.def.Stat().GetCounterSkill(true);
     if (skill && skill->m_EffectValue == Idx(Skill::CounterType::IgnoreRange)) return true;
     if (!a.def.CharaData()) return false;
     int distance = GetGridLength(a.atkPoint, CellOf(f, a.def));
     return distance >= a.def.CharaData()->NormalAttackRangeMin() && distance <= a.def.CharaData()->NormalAttackRangeMax();
 }
-bool IsGuardCheckEnable(const KaijuModel& def) { return !IsHelpless(def) && !def.Stat().IsGuardSkillSealed(); }
+bool IsGuardCheckEnable(const KaijuModel& def) { return !def.Stat().IsHelpless() && !def.Stat().IsGuardSkillSealed(); }
 
 // ---- The blow ----------------------------------------------------------------------------------
 
@@ -145,8 +151,7 @@ AttackResult CalcAttackResult(const BattleField& f, const Attack& a) {
             if (guard->m_TriggerRate > Roll()) result.m_Type = Type::DEFENSE;
         }
     }
-    int damage = a.isSp ? CalcSpAttackDamage(a.atk, a.def, result.m_IsCritical, false, a.isGsp)
-                        : CalcNormalAttackDamage(a.atk, a.def, result.m_IsCritical, false);
+    int damage = DamageOf(a.atk, a.def, a.isSp, a.isGsp, result.m_IsCritical, false);
     int share = result.m_Type == Type::AVOID ? 0 : 1, divide = result.m_Type == Type::DEFENSE ? 2 : 1;
     result.m_BaseDamage = damage * share / divide;
     result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(damage, &a.atk, &a.def, false) * share / divide;

@@ -1,4 +1,5 @@
-// One blow: whether it hits, what it deals, whether it is answered. The panel that foretells it and the fight ask the same.
+// One blow: whether it hits, what it deals, whether it is answered. The fight, the panel that foretells it and units that choose by
+// themselves ask the same.
 #pragma once
 #include "battle/BattleField.h"
 
@@ -22,7 +23,10 @@ HitRate CalcHitRate(const KaijuModel& atk, const KaijuModel& def, bool isSp);
 bool IsCounterCheckEnable(const BattleField& f, const Attack& a);
 bool IsGuardCheckEnable(const KaijuModel& def);
 
-// ---- Damage, at least 0. A critical hit draws a factor.
+// ---- Damage, at least 0
+// Of a hit that is neither critical nor guarded, skills included. For a stage object, which no chance protects, it is the blow itself.
+int ForetellDamage(const KaijuModel& atk, const BattleObjectBase& target, bool isSp = false, bool isGsp = false);
+// The formulas behind it. A critical hit draws a factor.
 int CalcNormalAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill);
 int CalcSpAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill, bool isGsp);
 int CalcNormalAttackDamageToStageObject(const KaijuModel& atk, const StageObject& obj, bool isCritical, bool withSkill);

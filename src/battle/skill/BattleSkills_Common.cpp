@@ -45,7 +45,7 @@ void BattleSkills::checkSkillBoot_DeadCheckCommon(const KaijuList& targetList, c
         if (auto& earlier = kj->Stat().BeforeReturnKaijuModel) std::erase(list, earlier);
     DeathFlags flags;
     for (auto& kj : list)
-        if (kj->Stat().IsDeadJustNow) CheckDeath(kj, atk, flags);
+        if (kj->Stat().IsDeadJustNow()) CheckDeath(kj, atk, flags);
 }
 void BattleSkills::CheckDeath(const KaijuRef& dead, const KaijuRef& atk, DeathFlags& flags) {
     auto& stat = dead->Stat();
@@ -89,10 +89,10 @@ void BattleSkills::CheckDeath(const KaijuRef& dead, const KaijuRef& atk, DeathFl
     }
     checkSkillBoot_Field(half == PlayerSide::Player ? AtDeath<C::UserCharDeath> : AtDeath<C::CpuCharDeath>);
     checkSkillBoot_StatusCommon({}, At<T::KaijuBreak, Standing>);
-    if (stat.IsWaitRevival)
+    if (stat.IsWaitRevival())
         m_SkillAfterSkillTargetList.push_back(
             {.Type = SkillAfterSkill::TYPE::ON_REVIVAL, .BootChr = dead, .Timing = T::KaijuRevival, .AffectedChrList = {dead}});
-    stat.IsDeadJustNow = false;
+    stat.EndDeathChecks();
 }
 
 // ---- The end of an action ------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 // The moments of a battle, in the order in which they come, and what is checked at each.
 #include "battle/rules/Cells.h"
 #include "battle/skill/BattleSkills.h"
+#include "battle/skill/Traits.h"
 
 using C = Skill::Condition;
 using T = Skill::Timing;
@@ -103,6 +104,12 @@ std::vector<Row<DB::DBSkillEffect>> BattleSkills::GetManualSkillList(KaijuModel&
     add(C::Turn, m_Field.m_GridTurnCount);
     add(C::OnAndAfterTurn, m_Field.m_GridTurnCount);
     stat.DisableSkillBootCount = false;
+    std::erase_if(skills, [&](auto& effect) {  // nobody needs it
+        return std::ranges::none_of(m_Field.m_KaijuList, [&](auto& kj) {
+            bool isMeant = effect->m_Target == Skill::Target::Mine ? kj.Get() == &curChr : Traits::HalfOf(*kj) == Traits::HalfOf(curChr);
+            return isMeant && !kj->IsDead() && kj->Stat().MayGainBy(*effect);
+        });
+    });
     return skills;
 }
 // Only the chosen one: the unit is without all others meanwhile.

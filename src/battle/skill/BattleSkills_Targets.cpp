@@ -154,7 +154,7 @@ void BattleSkills::Apply(SkillBootCharacters& boot, const KaijuRef& bootChr, con
         case Target::CompatibilityEnemy: units(Foes, WithOwner, Each, isCompatible); break;
         case Target::RacePlayer: units(Allies, IfFriend, Each, isRace); break;
         case Target::RaceEnemy: units(Foes, WithOwner, Each, isRace); break;
-        case Target::JustNowDeadPlayer: units(Allies, IfFriend, Each, [](auto& u) { return u.Stat().IsDeadJustNow; }); break;
+        case Target::JustNowDeadPlayer: units(Allies, IfFriend, Each, [](auto& u) { return u.Stat().IsDeadJustNow(); }); break;
         case Target::AdjoinPlayerCharN: units(Allies, WithOwner, EachAsOther, near(s.owner, s.value)); break;
         case Target::AdjoinEnemyCharN: units(Foes, WithOwner, EachAsOther, near(s.owner, s.value)); break;
         case Target::AdjoinAllCharN: units(All, WithOwner, EachAsOther, near(s.owner, s.value)); break;

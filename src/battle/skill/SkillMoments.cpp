@@ -33,12 +33,43 @@ bool IsChecked(Timing timing, Condition condition) {
 }
 bool DoesAnything(Effect effect) { return std::ranges::find(IdleEffects, effect) == std::end(IdleEffects); }
 
+bool IsKnownAt(Timing timing, Target target) {
+    bool isAttack = timing == Timing::AttackBefore || timing == Timing::AttackAfter;
+    bool isDeath = timing == Timing::KaijuBreak;
+    switch (target) {
+        case Target::AtkTargetChar:
+        case Target::AtkChar:
+        case Target::EvasionChar:
+        case Target::GuardChar:
+        case Target::CounterChar:
+        case Target::SurrogateChar:
+        case Target::RandomEnemyWithoutAtkChar:
+        case Target::AdjoinAtkTargetEnemyN:
+        case Target::AdjoinAtkTargetAllyN:
+        case Target::AdjoinAtkTargetWholeCharN:
+        case Target::AdjoinAtkCharEnemyN: return isAttack || isDeath || timing == Timing::KaijuHPChange;
+        case Target::AtkTargetCharDead:
+        case Target::JustNowDeadPlayer:
+        case Target::SameCompatibilityEnemyAsDefeatTargetChar: return timing == Timing::AttackAfter || isDeath;
+        case Target::DefeatedBy: return isDeath || timing == Timing::KaijuRevival;
+        case Target::GRXQTE_WinnerChar:
+        case Target::GRXQTE_WinnerSide:
+        case Target::GRXQTE_LoserChar:
+        case Target::GRXQTE_LoserSide: return timing != Timing::None && timing != Timing::BattleStart;  // it stays known
+        default: return true;
+    }
+}
+
 }  // namespace Skill
 
 void DB::ReportIdleRows(const std::vector<DBSkillEffect>& effects, const std::string& file) {
     for (auto& e : effects) {
         if (!Skill::IsChecked(e.m_Timing, e.m_Condition))
             Log::Warning(file, ": ", e.m_ID, " never acts: nothing checks ", NameOf(e.m_Condition), " at ", NameOf(e.m_Timing));
+        if (!Skill::IsKnownAt(e.m_Timing, e.m_Target))
+            Log::Warning(file, ": ", e.m_ID, " reaches nobody: there is no ", NameOf(e.m_Target), " at ", NameOf(e.m_Timing));
+        if (e.m_Type != Skill::Type::SpAttack && Skill::IsAskedOfHeroesAlone(e.m_Condition))
+            Log::Warning(file, ": ", e.m_ID, " never acts: only heroes are asked for ", NameOf(e.m_Condition));
         if (!Skill::DoesAnything(e.m_Effect)) Log::Warning(file, ": ", e.m_ID, " does nothing: ", NameOf(e.m_Effect));
     }
 }

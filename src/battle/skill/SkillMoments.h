@@ -21,9 +21,11 @@ inline const Asked At = Note({timing, condition});
 
 bool IsChecked(Timing timing, Condition condition);  // at some moment of a battle
 bool DoesAnything(Effect effect);
+bool IsKnownAt(Timing timing, Target target);  // who is meant: some only an attack, a death or a mini-game tells
 
 // The tables by which further checks run.
 bool IsCheckedAroundAttack(Timing timing, Condition condition);  // BattleSkills_Attack.cpp
+bool IsAskedOfHeroesAlone(Condition condition);                  // likewise; a kaiju would wait for ever
 bool IsCheckedOfStatus(Condition condition);                     // BattleSkills_Status.cpp
 bool IsCheckedOfTurn(Condition condition);                       // BattleSkills_Common.cpp
 

@@ -32,9 +32,10 @@ void UIDetailStatus::AddPanels() {
 
 std::vector<UIDetailStatus::PanelType> UIDetailStatus::PanelsInOrder() const {
     using enum PanelType;
+    // A hero has neither skills nor stats of his own.
+    if (m_Page.look == Look::Hero) return m_DisplayType == DisplayType::Market ? std::vector{Market} : std::vector<PanelType>();
     if (m_DisplayType == DisplayType::Market) return {EquipSkill, RadarChart, Market};
     if (m_DisplayType == DisplayType::Battle) return {EquipSkill, SkillState, RadarChart};
-    if (m_Page.look == Look::Hero) return {};
     if (m_Page.look == Look::Material) return {EquipSkill};
     return {EquipSkill, RadarChart};
 }

@@ -149,8 +149,7 @@ void LibraryListMain::State_CharaList() {
 
 engine::Routine LibraryListMain::ShowDetail(Shared<CharaCellData> entry) {
     SoundMgr::I()->PlayVoice("sv_Navi_DictionaryCharaSelect");
-    bool isKept = !GameNetworkMgr::I()->IsOfflineMode();  // its pages aren't the kept player's
-    LocalSave::I()->SetBadge_LibraryChara(entry->m_CharaParam->m_Id, Idx(entry->m_Status), isKept);
+    LocalSave::I()->SetBadge_LibraryChara(entry->m_CharaParam->m_Id, Idx(entry->m_Status));
     UpdateBadge();
     co_await ShowEntry(m_UIDetail, entry);
     PlaySE(SYSTEM_SE::CANCEL);

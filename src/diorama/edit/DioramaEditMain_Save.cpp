@@ -45,8 +45,8 @@ Shared<User::UserDioramaData::ArrangementData> ToRecord(const DioramaEditObjectB
     auto light = part.m_Item->m_Type == DioramaItemType::PointLight ? part.m_Obj->GetBelow<Light>(true) : nullptr;
     if (!light) return record;
     record->m_NeckRotationX = Diorama::EncodeColorParam(light->LightColor);
-    record->m_NeckRotationY = Store(light->Range);
-    record->m_NeckRotationZ = Store(light->Intensity);
+    record->m_NeckRotationY = Diorama::StoreSlider(light->Range);
+    record->m_NeckRotationZ = Diorama::StoreSlider(light->Intensity);
     record->m_NeckRotationW = 0;
     return record;
 }

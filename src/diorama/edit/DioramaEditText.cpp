@@ -5,11 +5,13 @@
 #include "diorama/edit/DioramaEditMain.h"
 #include "engine/Device.h"
 #include "engine/Driver.h"
+#include "engine/Phrase.h"
 #include "engine/TextUtil.h"
 
 using engine::BoxCollider;
 using engine::Device;
 using engine::Driver;
+using engine::Phrase;
 using engine::Physics;
 using engine::RaycastHit;
 using engine::Transform;
@@ -47,13 +49,20 @@ DioramaEditText::DioramaEditText(DioramaEditMain& editor) : m_Editor(editor) {
     Driver::Extras()["diorama"] = {[this] { return Lines(); }, [this] { return m_Editor.m_FreeCamera->IsChangingFocusPos(); }, {}};
     using Act = bool (DioramaEditText::*)(const std::string&) const;
     for (auto [name, act, help] : {
-             std::tuple<const char*, Act, const char*>("part", &DioramaEditText::TapPart, " 2: taps a part of the diorama"),
-             {"move", &DioramaEditText::Drag, " x 0.5: drags the selected part along its own axis"},
-             {"turn", &DioramaEditText::Turn, " y 30: turns the camera round what it looks at; x: up or down"},
-             {"pan", &DioramaEditText::Pan, " x 0.5: moves what it looks at to the right; y: up"},
-             {"zoom", &DioramaEditText::Zoom, " 2: goes twice as near"},
+             std::tuple<const char*, Act, Phrase>("part", &DioramaEditText::TapPart,
+                                                  {" 2: taps a part of the diorama", " 2  ジオラマのパーツをタッチ"}),
+             {"move",
+              &DioramaEditText::Drag,
+              {" x 0.5: drags the selected part along its own axis", " x 0.5  選んだパーツを、その軸に沿って動かす"}},
+             {"turn",
+              &DioramaEditText::Turn,
+              {" y 30: turns the camera round what it looks at; x: up or down", " y 30  見ている所を中心にカメラを回す。x は上下"}},
+             {"pan",
+              &DioramaEditText::Pan,
+              {" x 0.5: moves what it looks at to the right; y: up", " x 0.5  見ている所を右へ動かす。y は上"}},
+             {"zoom", &DioramaEditText::Zoom, {" 2: goes twice as near", " 2  2倍近づく"}},
          })
-        Driver::Commands()[name] = {[this, act](const std::string& rest) { return (this->*act)(rest); }, Str(name, help)};
+        Driver::Commands()[name] = {[this, act](const std::string& rest) { return (this->*act)(rest); }, name + help()};
 }
 DioramaEditText::~DioramaEditText() {
     Driver::Extras().erase("diorama");

@@ -24,6 +24,7 @@ const EffectParams& ParamsOf(DioramaPostEffectType type) {
 }
 
 int Store(float value) { return ToInt(value * ValueRate); }
+int StoreSlider(float value) { return ToInt(std::round(value * ValueRate)); }
 float Load(int value) { return static_cast<float>(value) / ValueRate; }
 
 int EncodeColorParam(const Color& color) {
@@ -88,7 +89,7 @@ List<int> ToParams(DioramaPostEffectType type, const std::vector<float>& sliders
     auto params = List<int>::Empty();
     for (size_t i = 0; i < sliders.size(); ++i) {
         if (colors-- <= 0) {
-            params.push_back(Store(sliders[i]));
+            params.push_back(StoreSlider(sliders[i]));
         } else {
             params.push_back(EncodeColorParam({sliders[i], sliders[i + 1], sliders[i + 2]}));
             i += 2;

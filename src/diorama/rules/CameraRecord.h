@@ -1,5 +1,5 @@
-// Cameras and screen effects of a diorama, as the editor has them and as they are saved: numbers times 10000, cut toward
-// zero, and colours as 0xRRGGBB.
+// Cameras and screen effects of a diorama, as the editor has them and as they are saved: numbers times 10000, and colours as
+// 0xRRGGBB.
 //
 // A camera is saved by the point 3 units in front of it, so its distance is not kept, and the picture stays the same.
 #pragma once
@@ -13,7 +13,8 @@ namespace Diorama {
 
 using CameraData = User::UserDioramaData::CameraData;
 
-int Store(float value);
+int Store(float value);        // cut toward zero
+int StoreSlider(float value);  // rounded: 0.03 of a slider is a float a little below, and would come back as 0.0299
 float Load(int value);
 int EncodeColorParam(const engine::Color& color);
 engine::Color DecodeColorParam(int value);

@@ -152,6 +152,16 @@ engine::Wait<bool> UIDioramaHome::RequestDetail(SaveData data) {
     co_return true;
 }
 
+engine::Wait<bool> UIDioramaHome::IsDone(Busy& busy, const char* refusal) {
+    auto* net = GameNetworkMgr::I();
+    if (co_await net->WaitReply()) co_return true;
+    if (!net->IsApiError()) co_return false;
+    net->ApiErrorProcessed(true);
+    busy.End();
+    co_await Tell(m_CanvasCtrl, net->ResultCode() == ResultCode::E9003 ? "不適切な文字が含まれています。" : refusal);
+    co_return false;
+}
+
 engine::Routine UIDioramaHome::SaveDataDetailWindow(SaveData data) {
     if (!co_await RequestDetail(data)) co_return;
     m_DetailWindow.SetActive(true);
@@ -207,18 +217,16 @@ engine::Routine UIDioramaHome::ChangeNameInput(SaveData data) {
         }
         Busy busy(m_CanvasCtrl);
         net->Diorama()->RequestDioramaNameEdit(data->m_Number, name);
-        bool isTaken = co_await net->WaitReply();
-        busy.End();
-        if (isTaken) {
-            if (LocalDiorama::FollowsServer()) LocalDiorama().NameEdit(data->m_Number, name);
-            data->m_Title = name;
-            m_AboutOneWindow->Setup(data);
-            co_await Tell(m_CanvasCtrl, "ジオラマ名を変更しました。");
+        if (!co_await IsDone(busy, "ジオラマ名を変更できませんでした。")) {
+            if (net->IsApiError()) continue;
             co_return;
         }
-        if (!net->IsApiError()) co_return;
-        net->ApiErrorProcessed(true);
-        co_await Tell(m_CanvasCtrl, "不適切な文字が含まれています。");
+        busy.End();
+        if (LocalDiorama::FollowsServer()) LocalDiorama().NameEdit(data->m_Number, name);
+        data->m_Title = name;
+        m_AboutOneWindow->Setup(data);
+        co_await Tell(m_CanvasCtrl, "ジオラマ名を変更しました。");
+        co_return;
     }
 }
 
@@ -226,7 +234,7 @@ engine::Routine UIDioramaHome::DataDeleteLock(SaveData data) {
     Busy busy(m_CanvasCtrl);
     PlaySE(data->m_IsDeleteLock ? SYSTEM_SE::CANCEL : SYSTEM_SE::SELECT);
     GameNetworkMgr::I()->Diorama()->RequestDioramaDioramaLock(!data->m_IsDeleteLock, data->m_Number);
-    if (!co_await GameNetworkMgr::I()->WaitReply()) co_return;
+    if (!co_await IsDone(busy, "ロックを変更できませんでした。")) co_return;
     data->m_IsDeleteLock = !data->m_IsDeleteLock;
     if (LocalDiorama::FollowsServer()) LocalDiorama().Lock(data->m_Number, data->m_IsDeleteLock);
     ChangeSaveDatasMode(data->m_Mode);
@@ -289,7 +297,7 @@ engine::Wait<bool> UIDioramaHome::CopyProcess(SaveData data) {
     }
     Busy busy(m_CanvasCtrl);
     GameNetworkMgr::I()->Diorama()->RequestDioramaCopy(data->m_Number, chosen[0]->m_Number);
-    if (!co_await GameNetworkMgr::I()->WaitReply()) co_return true;
+    if (!co_await IsDone(busy, "データをコピーできませんでした。")) co_return false;
     if (LocalDiorama::FollowsServer()) LocalDiorama().Copy(data->m_Number, chosen[0]->m_Number);
     if (!co_await RequestDioramaHome()) co_return true;
     busy.End();
@@ -301,11 +309,13 @@ engine::Wait<bool> UIDioramaHome::DeleteDecision(SaveDatas dataList) {
     if (!co_await Ask(m_CanvasCtrl, {"一度削除したデータは復帰できません。\n選択したセーブデータを\n本当に削除してもよろしいですか？"}))
         co_return false;
     Busy busy(m_CanvasCtrl);
+    bool isDone = true;
     for (auto& data : dataList) {
         GameNetworkMgr::I()->Diorama()->RequestDioramaRemove(data->m_Number);
-        if (!co_await GameNetworkMgr::I()->WaitReply()) co_return true;
+        isDone = co_await IsDone(busy, "データを削除できませんでした。");
+        if (!isDone) break;
     }
-    if (!co_await RequestDioramaHome()) co_return true;
+    if (!co_await RequestDioramaHome() || !isDone) co_return true;
     busy.End();
     co_await Tell(m_CanvasCtrl, "データを削除しました。");
     co_return true;

@@ -6,6 +6,7 @@
 
 namespace OutGame {
 
+class Busy;
 class UIDioramaHome : public UICommon::UIOutGameBase {
     COMPONENT(UIDioramaHome, UICommon::UIOutGameBase)
     MEMBER_ENUM(BTN_KIND, NONE = -1, SHOP, POSSESSION_LIST, DELETE_SELECT, NUM)
@@ -33,14 +34,17 @@ private:
     void ChangeSaveDatasMode(MODE mode, const SaveData& source = {}, const SaveDatas& chosen = {});
     engine::Wait<bool> NextInput() const;  // a frame later: whether it is this list's; not while a page of the header is open
 
+    // Whether the change that was just asked for is made. The player hears of a refusal.
+    engine::Wait<bool> IsDone(Busy& busy, const char* refusal);
+
     engine::Routine SaveDataDetailWindow(SaveData data);
     engine::Routine AboutOne(SaveData data);
     engine::Routine ChangeNameInput(SaveData data);
     engine::Routine DataDeleteLock(SaveData data);
     // Lets the player choose places in the list: where the source goes to, or what is deleted. None: he gave up.
     engine::Wait<SaveDatas> Choose(MODE mode, SaveData source, SaveDatas chosen);
-    engine::Wait<bool> CopyProcess(SaveData data);          // false: the player gave up
-    engine::Wait<bool> DeleteDecision(SaveDatas dataList);  // the same
+    engine::Wait<bool> CopyProcess(SaveData data);          // false: nothing was copied
+    engine::Wait<bool> DeleteDecision(SaveDatas dataList);  // false: the player gave up
     engine::Routine DeleteSelect();
 
     std::shared_ptr<UIOutGameUnitCtrl> m_UIOutGameUnitCtrl;

@@ -1,7 +1,7 @@
 #include "labo/inherit/UILaboTakeOverSkill.h"
 
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "units/KaijuName.h"
 
 namespace OutGame {
 
@@ -38,7 +38,7 @@ void UILaboTakeOverSkillSlot::Init(const Shared<CharaData>& kaiju, Labo::SlotUse
     SetupBaseChara(kaiju);
     Show(BAN_AREA, isCovered);
     if (auto detail = GetBtnObj(Idx(BTN_KIND::DETAIL))) detail->Get<UICommon::UIOutGameBtnBase>()->SetEnable(kaiju || isCovered);
-    Write(KAIJU_NAME, kaiju ? kaiju->CurrentParam()->m_Name : "-");
+    Write(KAIJU_NAME, kaiju ? KaijuName(*kaiju) : "-");
     if (SKILL_SLOT) SKILL_SLOT->Init(kaiju, use, chosen);
 }
 

@@ -12,6 +12,7 @@
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
 #include "units/CharaParameterBoard.h"
+#include "units/KaijuName.h"
 
 using DB::DBBoardElement;
 using DB::DBParameterBoard;
@@ -158,7 +159,7 @@ std::vector<std::string> MaterialNames(const DBBoardElement& element, const Elem
     std::vector<std::string> names;
     if (plan.factors.own > 0) names.push_back("強化因子");
     if (plan.factors.allPurpose > 0) names.push_back("万能強化因子");
-    if (choice.material) names.push_back(Str(choice.material->BaseParam()->m_Name, " ★", Idx(choice.material->Rarity())));
+    if (choice.material) names.push_back(Str(KaijuName(*choice.material), " ★", Idx(choice.material->Rarity())));
     if (element.m_CostType1 == BoardCostType::Item)
         names.push_back(GameUtil::I()->GetRewerdItemName(RewardType::Item, element.m_ReferenceValue1));
     if (plan.Gold() > 0 || element.m_CostType1 == BoardCostType::Factor) names.push_back("ゴールド");

@@ -107,7 +107,7 @@ SkillPlan PlanSkill(const Shared<UserCharaData>& kaiju, int slot, int level) {
     if (!kaiju) return plan;
     auto skill = SkillIn(*kaiju, slot);
     if (!skill) return Log::Info("存在しないスキルスロット:", slot), plan;
-    if (slot > 0 && kaiju->Rarity() < Global::GetCommonSkillUnlockRarity(slot - 1)) return plan;
+    if (slot > 0 && !Global::IsCommonSkillUnlocked(kaiju, slot - 1)) return plan;
     plan.skill = skill;
 
     int now = LevelOf(*kaiju, slot);
@@ -177,12 +177,10 @@ bool IsUniqueSkillLimitBreak(const CharaData& kaiju, int slot) {
 bool IsSkillLevelAllMaxOfUnlock(const Shared<CharaData>& kaiju) {
     auto& unique = kaiju->UniqueSkill();
     if (unique->m_ID != 0 && unique->m_Level < LevelCap(kaiju, 0)) return false;
-    int openNum = Global::GetCommonSkillUnlockCount(kaiju->Rarity());
-    bool isAwake = unique->m_Level >= Global::UniqueSkillLimitBreakLevel;
     for (int i = 0; i < Global::CommonSkillEquipMax; ++i) {
         auto skill = kaiju->CommonSkill(i);
-        bool isOpen = i < openNum || (i >= Global::CommonSkillEquipDefaultNum && isAwake);
-        if (skill->m_ID != 0 && isOpen && skill->m_Level < Global::CommonSkillLevelMax) return false;
+        bool canGrow = skill->m_ID != 0 && skill->m_Level < Global::CommonSkillLevelMax;
+        if (canGrow && Global::IsCommonSkillUnlocked(kaiju, i)) return false;
     }
     return true;
 }

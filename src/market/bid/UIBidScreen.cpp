@@ -184,7 +184,8 @@ void UIBidScreen::Enlarge(bool isLarge) {
 }
 void UIBidScreen::SetVisibleProjection(bool isVisible) {
     m_Projection->DispModel(isVisible);
-    Show(m_ProjectionObj, isVisible);
+    Show(m_ProjectionObj, isVisible);  // it comes back small
+    Show(m_ProjectionBigObj, false);
 }
 void UIBidScreen::DeleteKaijuProjection() { m_Projection->Delete(); }
 

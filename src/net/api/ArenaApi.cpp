@@ -45,7 +45,7 @@ void ArenaApi::RequestArenaEnd(u64 battleId, const Shared<::QuestEndParam>& ques
         request.sp_use_count = questEndParam->m_SpAttackNum;
         request.is_auto_clear = questEndParam->m_IsAutoEnd;
     }
-    Send(request, {.codes = {E1406}});
+    Send(request, OfABattle({E1406}));
 }
 
 void ArenaApi::RequestArenaGiveup(u64 battleId, const Shared<::QuestEndParam>& questEndParam) {
@@ -55,5 +55,5 @@ void ArenaApi::RequestArenaGiveup(u64 battleId, const Shared<::QuestEndParam>& q
         request.sp_use_count = questEndParam->m_SpAttackNum;
         request.is_auto_clear = questEndParam->m_IsAutoEnd;
     }
-    Send(request, {.codes = {E0603, E1406}});
+    Send(request, OfABattle({E0603, E1406}));
 }

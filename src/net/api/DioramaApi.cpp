@@ -11,6 +11,8 @@ using namespace webif::diorama;
 // Once the service has ended there are only those that the device holds.
 static bool IsGone(u64 saveNo) { return ServiceEndStatus::IsOver() && !LocalDiorama().Holds(saveNo); }
 static constexpr const char* Gone = "the device holds no such diorama";
+// Nothing was changed, as on a full device: the player hears of it where he is, and keeps what he has made.
+static const std::vector<ResultCode> NothingDone = {ResultCode::E9000, ResultCode::E9001};
 
 void DioramaApi::RequestDioramaHome() {
     auto& slot = m_Parts->answers.ResDioramaHome();
@@ -41,9 +43,7 @@ void DioramaApi::RequestDioramaSave(u64 saveNo, const Shared<User::UserDioramaDa
         request.cameras = decltype(request.cameras)::Empty();
         for (auto& c : userDioramaData->m_CameraDataList) AddRecord(request.cameras) = ToRecord(*c);
     }
-    // What the player has made is not lost with its saving.
-    Send(request,
-         {.codes = {::ResultCode::E9000, ::ResultCode::E9001}, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
+    Send(request, {.codes = NothingDone, .onDevice = [=] { return LocalDiorama().Save(saveNo, *userDioramaData); }});
 }
 
 void DioramaApi::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
@@ -51,7 +51,7 @@ void DioramaApi::RequestDioramaCopy(u64 fromSaveNo, u64 toSaveNo) {
     copy::Request request;
     request.from_save_data_no = fromSaveNo;
     request.to_save_data_no = toSaveNo;
-    Send(request, {.onDevice = [=] { return LocalDiorama().Copy(fromSaveNo, toSaveNo); }});
+    Send(request, {.codes = NothingDone, .onDevice = [=] { return LocalDiorama().Copy(fromSaveNo, toSaveNo); }});
 }
 
 void DioramaApi::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaName) {
@@ -59,7 +59,9 @@ void DioramaApi::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaNa
     name_edit::Request request;
     request.save_data_no = saveNo;
     request.diorama_name = dioramaName;
-    Send(request, {.codes = {::ResultCode::E9003}, .onDevice = [=] { return LocalDiorama().NameEdit(saveNo, dioramaName); }});
+    auto codes = NothingDone;
+    codes.push_back(::ResultCode::E9003);
+    Send(request, {.codes = codes, .onDevice = [=] { return LocalDiorama().NameEdit(saveNo, dioramaName); }});
 }
 
 void DioramaApi::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
@@ -67,11 +69,11 @@ void DioramaApi::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {
     diorama_lock::Request request;
     request.is_register = isRegister;
     request.save_data_no = saveNo;
-    Send(request, {.onDevice = [=] { return LocalDiorama().Lock(saveNo, isRegister); }});
+    Send(request, {.codes = NothingDone, .onDevice = [=] { return LocalDiorama().Lock(saveNo, isRegister); }});
 }
 
 void DioramaApi::RequestDioramaRemove(u64 saveNo) {
     remove::Request request;
     request.save_data_no = saveNo;
-    Send(request, {.onDevice = [=] { return LocalDiorama().Remove(saveNo); }});
+    Send(request, {.codes = NothingDone, .onDevice = [=] { return LocalDiorama().Remove(saveNo); }});
 }

@@ -12,15 +12,15 @@ using namespace webif::login;
 void LoginApi::RequestLoginGetResourceUrl() {
     Send(get_resource_url::Request(), {.isCheckDateChange = false, .isRequestetResourceUrlAPI = true});
 }
-void LoginApi::RequestLoginNance() { Send(nance::Request(), {.isCheckDateChange = false}); }
+// Once the refund period is known to be over, the title shows by itself what is left.
+void LoginApi::RequestLoginNance() {
+    Send(nance::Request(), {.isCheckDateChange = false, .isRequestetResourceUrlAPI = ServiceEndStatus::IsRefundEnded()});
+}
 
-// The caller asks WaitReply how it ended. A success without a user means that the service has.
+// The caller asks WaitReply how it ended. A success without a user means that the service has. It is asked then, too: only a reply
+// with a user ends that phase.
 engine::Routine LoginApi::RequestLogin() {
     if (m_Net->IsOfflineMode()) co_return;
-    if (ServiceEndStatus::IsRefundEnded()) {
-        m_Parts->line.StartNothing();
-        co_return;
-    }
     login::Request request;
     if (m_Net->IsInitialLogin()) {
         RequestLoginNance();
@@ -36,15 +36,18 @@ engine::Routine LoginApi::RequestLogin() {
 
     auto& sessionId = m_Parts->session.m_SessionId;
     sessionId.clear();
-    Send(request, {.codes = {::ResultCode::E0102}, .isCheckDateChange = false, .isDateLineRequest = true});
+    Send(request, {.codes = {::ResultCode::E0102},
+                   .isCheckDateChange = false,
+                   .isDateLineRequest = true,
+                   .isRequestetResourceUrlAPI = ServiceEndStatus::IsRefundEnded()});
     if (!co_await m_Net->WaitReply()) co_return;
-    if (ServiceEndStatus::IsRefundEnded()) co_return;  // nobody answered: what there is is old
     auto& result = ResLogin()->result;
     auto user = result ? result->user : nullptr;
     if (!user || user->user_key.IsNone()) {
-        ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::ServiceEnded);
+        if (!ServiceEndStatus::IsOver()) ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::ServiceEnded);
         co_return;
     }
+    ServiceEndStatus::SetStatus(ServiceEndStatus::StausIndex::OnService);  // whatever said otherwise was mistaken
     sessionId = ResLogin()->session_id;
     auto* save = LocalSave::I();
     if (!save->IsExistUserKey(m_Net->CrntAccessPoint())) m_Net->SetUserKey(user->user_key);

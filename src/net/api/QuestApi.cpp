@@ -50,12 +50,12 @@ void QuestApi::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const L
         request.total_damage_score = questEndParam->m_TotalDamage;
         request.event_damage_score = questEndParam->m_EventDamege;
     }
-    Send(request);
+    Send(request, OfABattle());
 }
 
 void QuestApi::RequestQuestUpdateRemainHp(u64 battleId, u64 remainHp) {
     update_remain_hp::Request request;
     request.battle_id = battleId;
     request.enemy_remain_hp = remainHp;
-    Send(request);
+    Send(request, OfABattle());
 }

@@ -13,7 +13,7 @@
 
 namespace webif::common {
 
-enum class Twice { Harmless, TakesAgain };  // see net/Apis.inc
+enum class Twice { Harmless, TakesAgain, AnsweredAlike };  // see net/Apis.inc
 
 // "/friend/apply" for friend_::apply, since the word alone is none that a namespace can have.
 struct Path {
@@ -32,7 +32,7 @@ struct Request {
 template <class Url>
 struct RequestTo : Request {
     static constexpr const char* url = Url::path;
-    static constexpr bool takesAgain = Url::takesAgain;
+    static constexpr Twice whenTwice = Url::whenTwice;
 };
 
 struct Response {

@@ -39,6 +39,7 @@ namespace webif::common {
 struct Request;
 struct chara_t;
 struct friend_t;
+struct mission_info_t;
 struct property_t;
 struct reward_info_t;
 struct user_param_t;
@@ -87,9 +88,10 @@ struct DeviceMemory {
     OrderedMap<u64, u64> m_Traded;
     s64 m_ShopDay = 0;
     std::vector<Auction> m_Auctions;
+    std::vector<Auction> m_Forfeited;  // won, and not paid in time
     u64 m_LastLot = 0, m_QuickBids = 0;
     FIELDS(m_Battle, m_LastUser, m_LastKaiju, m_LastTransaction, m_LastPresent, m_Missions, m_PointRewards, m_MoreKaijus, m_Traded,
-           m_ShopDay, m_Auctions, m_LastLot, m_QuickBids)
+           m_ShopDay, m_Auctions, m_Forfeited, m_LastLot, m_QuickBids)
 };
 
 class DeviceServer : protected DeviceMemory {
@@ -189,8 +191,10 @@ protected:
     bool GrowPlayer(u64 exp);                  // whether his rank rose
     bool GrowKaiju(u64 userId, u64 exp);       // whether its level rose
     u64 GiveFactors(u64 userId, u64 battles);  // how many it got
-    void Achieve(const QuestParam& quest, const webif::quest::end::Request& request, webif::common::reward_info_t& told);
-    void CountBattle(const webif::quest::end::Request& request);
+    u64 MostBoost(const QuestParam& quest);
+    u64 Achieve(const QuestParam& quest, const webif::quest::end::Request& request, webif::common::reward_info_t& told);
+    void CountBattle();
+    void CountDeeds(const List<Shared<webif::common::mission_info_t>>& deeds, u64 questId);
     u64 CurrentTower() const;  // 0: none is chosen
     void LeaveTower();
     void ClearArea(webif::quest::end::result_t& result);
@@ -211,6 +215,7 @@ protected:
     void DebugArenaPlayer(T& player, u64 ranking);
     template <class T>
     void ShowPlayer(T& entry);  // our player in place of the one made up for his rank
+    bool AddBonusKaijus(webif::arena::battle_result_t& result);
     virtual void Score(webif::arena::battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned);
 
     // ---- Presents and missions (DeviceServer_Items.cpp)
@@ -228,11 +233,13 @@ protected:
     // ---- The market (DeviceServer_Market.cpp)
     Auction& OpenLot(u64 charaParamId, int market, double minutes);
     void AdvanceMarket();
+    void ReopenForfeited(const DateTime& now);
     virtual void OpenHistory(u64 won, u64 waiting);
     int m_StarPrice = 100;  // a kaiju's first price, for each of its stars
     int m_LegendRate = 1;   // how much dearer a legendary one is
     Auction* FindLot(u64 goodsId);
     u32 UnpaidLots();
+    bool IsBidLimited();
     void Tell(const Auction::News& news, const webif::market::goods_t& lot);
     void GiveBonus(const webif::market::goods_t& lot, webif::common::chara_t& won);
 

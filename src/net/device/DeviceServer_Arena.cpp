@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "masterdata/DBArena.h"
+#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/RewardType.h"
@@ -127,6 +128,7 @@ void DeviceServer::Answer(const start::Request& request) {
 
 void DeviceServer::Answer(const end::Request& request) {
     auto& result = NewAnswer(m_Answers.ResArenaEnd());
+    AddBonusKaijus(result);
     u64 before = ArenaSeason().self_ranking;
     Score(result,
           [&](auto& pattern) { return pattern.m_PointType == ArenaPointType::Win && pattern.m_ReferenceValue == request.battle_id; });
@@ -134,6 +136,24 @@ void DeviceServer::Answer(const end::Request& request) {
 }
 void DeviceServer::Answer(const giveup::Request&) {
     Score(NewAnswer(m_Answers.ResArenaGiveup()), [](auto& pattern) { return pattern.m_PointType == ArenaPointType::Lose; });
+}
+
+// The season favours some kaiju. Tells whether a legendary one is in the team.
+bool DeviceServer::AddBonusKaijus(battle_result_t& result) {
+    Answer(webif::chara::team_list::Request());
+    auto& teams = *m_Answers.ResTeamList()->result;
+    bool hasLegend = false;
+    for (auto& member : teams.team_info[std::max(1u, teams.arena_offense_team_no) - 1]->team_chara_list) {
+        if (!member->chara_info) continue;
+        auto param = GameDataMgr::I()->GetDBCharaParam(member->chara_info->chara_param_id);
+        hasLegend |= param && param->m_SpecialType == SpecialType::Legend;
+        for (auto special : GameDataMgr::I()->GetTable<DB::DBArenaSpChara>())
+            if (special->m_ArenaId == ArenaSeason().arena_id && special->m_ReferenceValue == member->chara_info->chara_param_id) {
+                AddRecord(result.arena_sp_charas) = {special->m_Id};
+                result.arena_sp_total_rate += special->m_EffectRate;
+            }
+    }
+    return hasLegend;
 }
 
 // With what his team adds in percent, where that is set already.

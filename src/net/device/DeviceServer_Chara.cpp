@@ -157,6 +157,14 @@ void DeviceServer::Answer(const team_edit::Request& request) {
         members.insert(*userId);
         return member;
     };
+    auto isTwice = [](auto& team) {
+        std::set<u64> once;
+        return std::ranges::any_of(team->team_chara_list, [&](auto& member) {
+            auto id = member.second->user_chara_id;
+            return id && !once.insert(*id).second;
+        });
+    };
+    Require(std::ranges::none_of(request.team_info, isTwice), ResultCode::E9000);
     for (size_t i = 0; i < std::min(teams.team_info.size(), request.team_info.size()); ++i) {
         auto& from = *request.team_info[i];
         auto& team = *teams.team_info[i];

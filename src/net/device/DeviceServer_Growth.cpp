@@ -202,11 +202,10 @@ void DeviceServer::Answer(const dna_extraction::Request& request) {
     Labo::Plan plan;
     std::vector<Shared<User::UserCharaData>> kaijus;
     for (auto& given : request.user_chara_info) {
-        auto kaiju = Owned(given->user_chara_id);
-        if (!kaiju) continue;
         plan.kaiju.push_back(given->user_chara_id);
-        kaijus.push_back(kaiju);
+        if (auto kaiju = Owned(given->user_chara_id)) kaijus.push_back(kaiju);
     }
+    Require(!kaijus.empty(), ResultCode::E9000);
     Charge(plan);
     for (auto& kaiju : kaijus) Give(RewardType::Dna, kaiju->CurrentParam()->m_Id, Labo::GetDnaNum(kaiju->Rarity()));
     Count(MissionCategory::DnaExtractionNum, 0, 0, 1);
@@ -224,9 +223,9 @@ void DeviceServer::Answer(const buy::Request& request) {
     auto& result = NewAnswer(m_Answers.ResBuy());
     Labo::Plan plan;
     for (auto& sold : request.buy_chara_list) {
+        plan.kaiju.push_back(sold->user_chara_id);
         auto kaiju = Owned(sold->user_chara_id);
         if (!kaiju) continue;
-        plan.kaiju.push_back(sold->user_chara_id);
         result.get_gold += Labo::GetCharaMoney(kaiju->Rarity(), kaiju->Level());
         result.get_egg_shell += Labo::GetShellNum(*kaiju);
     }

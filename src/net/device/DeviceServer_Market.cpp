@@ -5,6 +5,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
+#include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "net/Records.h"
 #include "net/api/account.h"
@@ -87,9 +88,12 @@ Auction& DeviceServer::OpenLot(u64 charaParamId, int market, double minutes) {
 void DeviceServer::AdvanceMarket() {
     DateTime now = Now();
     bool isFirst = m_Auctions.empty();
+    ReopenForfeited(now);
     std::erase_if(m_Auctions, [&](Auction& auction) {
         for (auto& news : auction.Advance(now)) Tell(news, *auction.m_Lot);
-        return auction.IsOver(now);
+        if (!auction.IsOver(now)) return false;
+        if (auction.m_Lot->status == Won && !auction.m_Lot->is_canceled) m_Forfeited.push_back(auction);
+        return true;
     });
     auto isReserved = [&list = m_Answers.ResReservationList()](u64 kaiju) {
         return list && std::ranges::any_of(list->result->reservation_list,
@@ -106,6 +110,22 @@ void DeviceServer::AdvanceMarket() {
         if (isReserved(id)) Tell({MarketNotice::Listed, now}, *auction.m_Lot);
     }
     if (isFirst && !kaijus.empty()) OpenHistory(kaijus[kaijus.size() / 2]->m_Id, kaijus.front()->m_Id);
+}
+
+// A clock that was ahead has forfeited what he may still pay for.
+void DeviceServer::ReopenForfeited(const DateTime& now) {
+    constexpr size_t Most = 20;
+    std::erase_if(m_Forfeited, [&](Auction& auction) {
+        if (auction.IsOver(now)) return false;
+        auto isAboutIt = [&](auto& notice) {
+            return notice->type == static_cast<u32>(MarketNotice::Forfeited) &&
+                   notice->goods_list[0]->market_goods_id == auction.m_Lot->market_goods_id;
+        };
+        std::erase_if(m_Answers.ResNoticeList()->result->notice_list, isAboutIt);
+        m_Auctions.push_back(auction);
+        return true;
+    });
+    if (m_Forfeited.size() > Most) m_Forfeited.erase(m_Forfeited.begin(), m_Forfeited.end() - Most);
 }
 
 // What the player has done before: a kaiju waits for its payment, and he for another to be cancelled.
@@ -142,7 +162,7 @@ void DeviceServer::Answer(const goods_list::Request& request) {
     if (!request.market_goods_id) Count(MissionCategory::GoToTheMarket, 0, 0, 1);
     auto& result = NewAnswer(m_Answers.ResGoodsList());
     result.prompt_decision_market_buy_limit = MaxQuickBids - std::min(MaxQuickBids, m_QuickBids);
-    result.is_bid_price_limit = !m_IsFree && IsBeginner();  // the last mission for beginners lifts it, and says so
+    result.is_bid_price_limit = IsBidLimited();
     result.goods_list = decltype(result.goods_list)::Empty();
     for (auto& auction : m_Auctions) {
         auto& lot = auction.m_Lot;
@@ -165,6 +185,9 @@ void DeviceServer::Answer(const ranking_list::Request& request) {
 
 // ---- Bids and payment
 
+// The last mission for beginners lifts it, and says so.
+bool DeviceServer::IsBidLimited() { return !m_IsFree && IsBeginner(); }
+
 void DeviceServer::Answer(const bid::Request& request) {
     auto& result = NewAnswer(m_Answers.ResBid());
     auto* auction = FindLot(request.market_goods_id);
@@ -173,6 +196,8 @@ void DeviceServer::Answer(const bid::Request& request) {
     if (!auction->IsOpen()) Refuse(ResultCode::E1201);
     auto price = static_cast<s32>(std::min(request.bid_price, static_cast<u64>(lot.limit_price)));
     bool isTooMuch = lot.market_type == Quick && m_QuickBids >= MaxQuickBids;
+    if (lot.market_type != Quick && price < lot.limit_price && IsBidLimited())
+        isTooMuch = static_cast<u64>(price) > GameDataMgr::I()->GetDBConstVlaue(ConstCategory::MarketBeginnerBidLimitNum);
     if (isTooMuch || price < lot.start_price || price <= lot.bid_price) Refuse(ResultCode::E9000);
     lot.status = Bidden;
     auction->Place({Player().user->user_id, Player().user->user_name, price, Now().ToNumber()});

@@ -61,14 +61,18 @@ KeptServer::Reply KeptServer::AnswerTo(std::string_view body) {
         Prepare(*request);
         u64 transaction = 0;
         if constexpr (requires { request->transaction_id; }) transaction = request->transaction_id;
-        if (transaction != 0 && transaction == m_Paid.first) return {false, m_Paid.second};
+        constexpr bool isOnce = Request::whenTwice == common::Twice::AnsweredAlike;
+        std::string asked = isOnce ? Request::url + std::string(body) : "";
+        if (transaction != 0 ? transaction == m_Done.transaction : isOnce && asked == m_Done.request)
+            return {false, Seal(*MapPack::Unpack<Response>(m_Done.reply), "S0000")};
+        m_Done.request.clear();  // from now on the same would be a new wish
         Answer(*request);
         if (!m_UserKey.empty()) TellStock(*request);
         auto& answer = m_Answers.To(*request);
         Response reply = answer ? *answer : Response();
         if (!m_UserKey.empty()) Keep();
         auto bytes = Seal(reply, "S0000");
-        if (transaction != 0) m_Paid = {transaction, bytes};
+        if (isOnce || transaction != 0) m_Done = {transaction, asked, bytes};
         return {false, std::move(bytes)};
     } catch (const Refusal& refusal) {
         code = NameOf(refusal.code) + std::string(refusal.why.empty() ? "" : "\n") + refusal.why;

@@ -3,6 +3,7 @@
 
 #include "core/Settings.h"
 #include "engine/Clock.h"
+#include "engine/TextUtil.h"
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
@@ -32,8 +33,10 @@ void KeptServer::SetUserKey(const std::string& key) {
     if (auto code = ParseNumber<u64>(key.substr(0, 9))) m_Answers.ResUserInfo()->result->user->player_code = *code;
 }
 
-// A device that has lost its key finds its player again. One that has lost its player, or got another's file, goes on under its key.
+// A device that has lost its key finds its player again, and one that got another's file goes on under its key. When the player is
+// gone, whoever holds a key is asked before a new one begins.
 void KeptServer::Answer(const login::login::Request& request) {
+    if (m_Kept.empty() && !request.user_key.empty()) Refuse(ResultCode::E0102);
     if (!request.user_key.empty() && request.user_key != m_UserKey) SetUserKey(request.user_key);
     auto& info = *m_Answers.ResUserInfo()->result;
     auto& user = *info.user;
@@ -121,6 +124,7 @@ void KeptServer::Answer(const account::tutorial_step::Request& request) {
 }
 
 void KeptServer::Answer(const account::name_edit::Request& request) {
+    if (engine::IsBlank(request.user_name)) Refuse(ResultCode::E9003);
     CheckText(request.user_name);
     DeviceServer::Answer(request);
 }
@@ -163,7 +167,10 @@ void KeptServer::BeginDay(s64 before) {
     s64 today = m_Own.day.number;
     if (info.user->total_login_count > 0 && today - before > LongAbsence) m_ReturnDay = info.user->total_login_count;
     ++info.user->total_login_count;
-    info.user->continuous_login_count = today - before == 1 ? info.user->continuous_login_count + 1 : 1;
+    auto streak = std::exchange(m_Own.streak, {before, info.user->continuous_login_count});
+    if (today > before) streak = m_Own.streak;  // else the clock was ahead, and he goes on from where he was
+    s64 days = today - streak.day;              // -1: west of there
+    info.user->continuous_login_count = days == 1 ? streak.logins + 1 : days == 0 || days == -1 ? streak.logins : 1;
 
     auto refill = [](u64& plays, u64& most, u64 full) { plays = std::max(plays, most = full); };  // those that he has bought stay
     refill(info.vitality->dna_quest_count, info.vitality->max_dna_quest_count, MaxDnaQuests);
@@ -171,7 +178,7 @@ void KeptServer::BeginDay(s64 before) {
     m_QuickBids = 0;
 
     DateTime day = now.AddHours(-4);
-    if (MonthOf(DateTime(before * TimeSpan::PerDay)) != MonthOf(day)) RenewEventMissions();
+    RenewEventMissions(MonthOf(DateTime(before * TimeSpan::PerDay)), MonthOf(day));
     OpenEvents(info, MonthOf(day).AddHours(4));
     std::erase_if(info.event_list, [](auto& event) { return !OpensQuests(event->event_id); });
     for (auto& event : info.event_list) event->end_date = NextMonth(day).AddHours(4).ToNumber();

@@ -185,8 +185,9 @@ u64 KeptServer::PlaceOfOpponent(u64 matchNo, u64 userId) {
     return PlaceOf(userId);
 }
 
+// While the ranking is counted, too: the client then says by itself that there is no battle.
 void KeptServer::Answer(const check_matching::Request& request) {
-    CheckSeason(true);
+    CheckSeason(false);
     u64 place = PlaceOfOpponent(request.match_no, request.matching_user_id);
     NewAnswer(m_Answers.ResArenaCheckMatching()) = {PlayerOn(place).user, place, PointsAt(place), 0};
 }
@@ -222,12 +223,9 @@ void KeptServer::Answer(const end::Request& request) {
     EndBattle(request.battle_id, EndedElsewhere);
     auto& result = NewAnswer(slot);
     ++own.wins;
-    bool areAllAlive = false;
-    for (auto& counted : request.mission_info) {
-        auto category = static_cast<MissionCategory>(counted->category);
-        areAllAlive |= category == MissionCategory::TargetQuestAllSurvive;
-        Count(category, 0, counted->reference_value, counted->value);
-    }
+    CountDeeds(request.mission_info, 0);
+    bool areAllAlive = std::ranges::any_of(
+        request.mission_info, [](auto& deed) { return deed->category == static_cast<u64>(Idx(MissionCategory::TargetQuestAllSurvive)); });
     bool hasLegend = AddBonusKaijus(result);
     u64 before = ArenaSeason().self_ranking;
     Score(result, [&](const DB::DBArenaPointPattern& pattern) {
@@ -241,24 +239,6 @@ void KeptServer::Answer(const end::Request& request) {
         }
     });
     result.is_rank_up = ArenaSeason().self_ranking < before;
-}
-
-// The season favours some kaiju. Tells whether a legendary one is in the team.
-bool KeptServer::AddBonusKaijus(battle_result_t& result) {
-    Answer(webif::chara::team_list::Request());
-    auto& teams = *m_Answers.ResTeamList()->result;
-    bool hasLegend = false;
-    for (auto& member : teams.team_info[std::max(1u, teams.arena_offense_team_no) - 1]->team_chara_list) {
-        if (!member->chara_info) continue;
-        auto param = GameDataMgr::I()->GetDBCharaParam(member->chara_info->chara_param_id);
-        hasLegend |= param && param->m_SpecialType == SpecialType::Legend;
-        for (auto special : GameDataMgr::I()->GetTable<DB::DBArenaSpChara>())
-            if (special->m_ArenaId == ArenaSeason().arena_id && special->m_ReferenceValue == member->chara_info->chara_param_id) {
-                AddRecord(result.arena_sp_charas) = {special->m_Id};
-                result.arena_sp_total_rate += special->m_EffectRate;
-            }
-    }
-    return hasLegend;
 }
 
 void KeptServer::Answer(const giveup::Request& request) {

@@ -10,7 +10,8 @@
 #include "player/localsave/FileTrouble.h"
 #include "player/localsave/LocalSave.h"
 
-std::string KeptServer::File() const { return engine::Device::DataFolder() + "/player"; }
+std::string KeptServer::File() { return engine::Device::DataFolder() + "/player"; }
+std::string KeptServer::CopyFile() { return File() + ".copy"; }
 
 std::string KeptServer::Pack() {
     auto& vitality = *m_Answers.ResUserInfo()->result->vitality;
@@ -73,7 +74,8 @@ void KeptServer::Keep() {
 }
 void KeptServer::Write(const std::string& bytes) {
     std::string path = File();
-    if (!engine::WriteFile(path, bytes)) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
+    if (!engine::ReplaceFile(path, CopyFile(), bytes)) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
+    m_KeptAt = engine::WrittenAt(path);
 }
 void KeptServer::Forget() {
     if (!m_Kept.empty()) Unpack(m_Kept);
@@ -85,6 +87,17 @@ void KeptServer::Prepare() {
     Refresh();
 }
 
+// In a game that runs he is known, and the copy is newer only when another game has written since.
+bool KeptServer::ReadCopy() {
+    DateTime written = engine::WrittenAt(CopyFile());
+    if (written <= m_KeptAt) return false;
+    auto bytes = engine::ReadFile(CopyFile());
+    if (!bytes || !Unpack(*bytes)) return false;
+    m_Kept = std::move(*bytes);
+    m_KeptAt = written;
+    return true;
+}
+
 // Another game on this device may have changed him since: both then play the same one.
 void KeptServer::Read() {
     std::string path = File();
@@ -93,13 +106,16 @@ void KeptServer::Read() {
     if (!bytes && !isMissing) Refuse(ResultCode::E9001, FileTrouble::NotOpened(path));
     if (bytes && ((!m_Kept.empty() && *bytes == m_Kept) || Unpack(*bytes))) {
         m_Kept = std::move(*bytes);
+        m_KeptAt = engine::WrittenAt(path);
         return;
     }
+    auto& untold = LocalSave::I()->Untold();
     if (bytes) {
         std::string aside = engine::SetAside(path);
         if (aside.empty()) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
-        LocalSave::I()->Untold().push_back(FileTrouble::SetAside(aside));
+        untold.push_back(FileTrouble::SetAside(aside));
     }
+    if (ReadCopy()) untold.push_back(FileTrouble::TakenFromCopy(m_KeptAt));
     if (m_Kept.empty()) return NewPlayer();
     Write(m_Kept);
 }

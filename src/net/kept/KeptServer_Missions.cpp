@@ -35,24 +35,28 @@ void KeptServer::Refresh() {
 
 // Missions and the goods of the trade shops: so their lists tell.
 void KeptServer::RenewAtMidnight() {
-    auto week = [](const DateTime& day) { return day.Ticks() / TimeSpan::PerDay / 7; };  // from its Monday
-    DateTime today = engine::Time::DeviceNow().Date(), last(m_Own.calendarDay.number * TimeSpan::PerDay);
-    if (!m_Own.calendarDay.Begins(today.Ticks() / TimeSpan::PerDay)) return;
-    bool isNewWeek = week(last) != week(today), isNewMonth = MonthOf(last) != MonthOf(today);
+    auto numberOf = [](const DateTime& day) { return day.Ticks() / TimeSpan::PerDay; };
+    s64 today = numberOf(engine::Time::DeviceNow()), last = std::exchange(m_Own.calendarDay.number, today);
+    if (last == today) return;
+    auto weekOf = [](s64 day) { return day / 7; };  // from its Monday
+    auto monthOf = [&](s64 day) { return numberOf(MonthOf(DateTime(day * TimeSpan::PerDay))); };
     for (auto& [id, own] : m_Missions) {
         auto mission = GameDataMgr::I()->GetDBMission(id);
-        auto type = mission ? mission->Type() : MissionType::None;
-        if (type == MissionType::Daily || (type == MissionType::Weekly && isNewWeek) || (type == MissionType::Monthly && isNewMonth))
-            own = {};
+        switch (mission ? mission->Type() : MissionType::None) {
+            case MissionType::Daily: m_Own.missions[id].Begin(own, last, today); break;
+            case MissionType::Weekly: m_Own.missions[id].Begin(own, weekOf(last), weekOf(today)); break;
+            case MissionType::Monthly: m_Own.missions[id].Begin(own, monthOf(last), monthOf(today)); break;
+            default: break;
+        }
     }
-    if (isNewMonth) m_Traded = {};
+    m_Own.traded.Begin(m_Traded, monthOf(last), monthOf(today));
 }
 
 // They count what happens while their event is on, and it comes back each month. A reward that still waits stays.
-void KeptServer::RenewEventMissions() {
+void KeptServer::RenewEventMissions(const DateTime& monthBefore, const DateTime& month) {
     for (auto& [id, own] : m_Missions)
         if (auto mission = GameDataMgr::I()->GetDBMission(id); mission && mission->Type() == MissionType::Event)
-            if (own.isReceived || own.progress < mission->m_TargetValue) own = {};
+            if (own.isReceived || own.progress < mission->m_TargetValue) m_Own.missions[id].Begin(own, monthBefore.Ticks(), month.Ticks());
 }
 
 // The date is that of the last point; it stands still while there is nothing to recover.

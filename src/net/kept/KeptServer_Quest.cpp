@@ -22,7 +22,7 @@ void KeptServer::Answer(const quest::progress::Request&) {
     std::set<u64> met, homes;
     for (auto& entry : m_Answers.ResBookStatusList()->result->status_list) met.insert(entry->chara_param_id);
     for (auto quest : data->GetTable<DB::DBQuestHeadline>())
-        if (DB::QuestNumbers(quest->m_QuestID).kind == QuestKind::Dna) homes.insert(quest->m_QuestID / 1000 % 1'000'000);
+        if (DB::QuestNumbers numbers(quest->m_QuestID); numbers.kind == QuestKind::Dna) homes.insert(numbers.kaijuId);
     result.dna_chara_list = decltype(result.dna_chara_list)::Empty();
     for (u64 kaiju : homes)
         if (met.contains(kaiju)) AddRecord(result.dna_chara_list) = {kaiju};
@@ -44,22 +44,38 @@ void KeptServer::Answer(const quest::update_remain_hp::Request& request) {
         if (enemy->quest_id == m_Battle.quest && event) enemy->enemy_remain_hp = left > 0 ? std::min(left, whole) : whole;
 }
 
-// With their week ends what was reached in them, and the next ones begin below. A clock that was far ahead holds nothing up.
+// With their week ends what was reached in them, and the next ones begin below. A clock that was far ahead holds nothing up, and ends
+// nothing: the week before comes back.
 void KeptServer::Answer(const tower::home::Request&) {
     auto& slot = m_Answers.ResTowerHome();
     DateTime now = engine::Time::DeviceNow();
-    auto isOver = [now](auto& tower) {
-        DateTime end = DateTime::FromNumber(tower->end_date);
-        return end < now || end > now.AddDays(8);
+    auto isOver = [now](auto& towers) {
+        return towers->tower_list.empty() || std::ranges::any_of(towers->tower_list, [now](auto& tower) {
+                   DateTime end = DateTime::FromNumber(tower->end_date);
+                   return end < now || end > now.AddDays(8);
+               });
     };
-    if (slot && (slot->result->tower_list.empty() || std::ranges::any_of(slot->result->tower_list, isOver))) {
-        slot = nullptr;
-        std::erase_if(m_Answers.ResQuestProgress()->result->quest_list,
-                      [](auto& quest) { return quest->kind == static_cast<u64>(Idx(QuestKind::Tower)); });
-        for (auto mission : GameDataMgr::I()->GetDBMissionList())
-            if (mission->m_TowerId != 0) m_Missions[mission->m_Id] = {};
-        m_PointRewards.clear();
+    if (slot && isOver(slot->result)) {
+        auto next = std::exchange(m_Own.lastTowers, LeaveTowers());
+        if (next.open && !isOver(next.open)) EnterTowers(next);
     }
     DeviceServer::Answer(tower::home::Request());
     for (auto& tower : slot->result->tower_list) tower->start_date = std::min(tower->start_date, now.AddMinutes(-1).ToNumber());
+}
+KeptMemory::Towers KeptServer::LeaveTowers() {
+    KeptMemory::Towers week{std::exchange(m_Answers.ResTowerHome(), nullptr)->result, {}, {}, std::exchange(m_PointRewards, {})};
+    std::erase_if(m_Answers.ResQuestProgress()->result->quest_list, [&](auto& quest) {
+        bool isOfThem = quest->kind == static_cast<u64>(Idx(QuestKind::Tower));
+        if (isOfThem) week.cleared.push_back(quest);
+        return isOfThem;
+    });
+    for (auto mission : GameDataMgr::I()->GetDBMissionList())
+        if (mission->m_TowerId != 0) week.missions[mission->m_Id] = std::exchange(m_Missions[mission->m_Id], {});
+    return week;
+}
+void KeptServer::EnterTowers(const KeptMemory::Towers& week) {
+    NewAnswer(m_Answers.ResTowerHome()) = *week.open;
+    for (auto& quest : week.cleared) m_Answers.ResQuestProgress()->result->quest_list.push_back(quest);
+    for (auto& [id, mission] : week.missions) m_Missions[id] = mission;
+    m_PointRewards = week.pointRewards;
 }

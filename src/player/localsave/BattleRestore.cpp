@@ -69,7 +69,8 @@ int ReadSkills(const std::string& text, CharaData::SkillList& skills) {
         u64 id = TagText::Number<u64>(*group[0]);
         int level = TagText::Number<int>(*group[1]), commonIdx = TagText::Number<int>(*group[2]);
         if (commonIdx >= Global::CommonSkillEquipMax || level < 0 || id == 0) return false;
-        skills.push_back(Shared<CharaData::SkillParam>::Make(id, level, commonIdx));
+        if (GameDataMgr::I()->GetDBSkill(id))  // the master data may have changed since
+            skills.push_back(Shared<CharaData::SkillParam>::Make(id, level, commonIdx));
         return true;
     });
 }

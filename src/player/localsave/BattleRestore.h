@@ -1,4 +1,6 @@
-// The battle being fought, kept on the device to resume it after a crash. Only Save and StartSuccess write its file.
+// The battle that has begun, kept on the device to begin it again after a crash: what is played for, who fights, and what may drop. It
+// doesn't tell how far the battle went: cells, HP, SP and the turn are written as 0, and whoever resumes one begins with the placement.
+// Only Save and StartSuccess write its file.
 //
 //     BattleRestore record;
 //     record.Reset({.battleId = id, .questId = questId}, startAnswer);
@@ -42,6 +44,8 @@ public:
     void Reset(const Battle& battle, const Shared<webif::quest::start::Response>& questStartInfo = {});  // begins a new one
     bool Save() { return m_Save.Save(LocalSave::Section::BattleRestore); }
     bool Delete() { return m_Save.DeleteFile(LocalSave::Section::BattleRestore); }
+    // A record that can't be read stays on the device. Answers its new name; "" when there is none.
+    std::string SetDamagedAside() { return m_Save.SetDamagedAside(LocalSave::Section::BattleRestore); }
     Battle GetBattle() const;
     std::vector<QuestDropItem> GetDropItemList() const;
 
@@ -51,7 +55,7 @@ public:
     void SetTurnCount(int turnCount);
 
     // Units by their places in SystemSetting's roster. Those that no player owns are not kept.
-    struct Status {
+    struct Status {            // a part of the format; the game leaves it at 0
         GridMap::Point2 cell;  // of the stage as it was then
         int hp = 0;
         float spPoint = 0;

@@ -22,3 +22,6 @@ std::string FileTrouble::NotWritten(const std::string& path) { return Str("端�
 std::string FileTrouble::SetAside(const std::string& newPath) {
     return "セーブデータを読み込めませんでした。\n\nそのファイルは、次の名前で残してあります。\n" + newPath;
 }
+std::string FileTrouble::TakenFromCopy(const DateTime& written) {
+    return written.Format("yyyy/MM/dd HH:mm:ss") + "のセーブデータから再開します。\n\nその後に行ったことは、失われている場合があります。";
+}

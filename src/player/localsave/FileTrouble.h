@@ -2,10 +2,13 @@
 #pragma once
 #include <string>
 
+#include "engine/DateTime.h"
+
 namespace FileTrouble {
 
 std::string NotOpened(const std::string& path);
 std::string NotWritten(const std::string& path);
 std::string SetAside(const std::string& newPath);
+std::string TakenFromCopy(const DateTime& written);
 
 }  // namespace FileTrouble

@@ -1,6 +1,8 @@
 #include "player/localsave/LocalSave.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <iterator>
 #include <utility>
 
 #include "core/ByName.h"
@@ -12,6 +14,7 @@
 #include "engine/Str.h"
 #include "engine/TextUtil.h"
 #include "net/AesCryptor.h"
+#include "net/GameNetworkMgr.h"
 #include "player/localsave/FileTrouble.h"
 #include "player/localsave/TagText.h"
 
@@ -63,14 +66,17 @@ LocalSave::LocalSave() {
     SetValue(Item::Option_Push_Stamina, 1);
     for (int i = 0; i < Idx(Section::Num); ++i)
         if (s_SectionInfo[static_cast<Section>(i)].m_IsStatic) Load(static_cast<Section>(i));
+    for (auto& data : m_Sections) data.isChanged = false;
 }
 
 // ---- Values ------------------------------------------------------------------------------------
 
 bool LocalSave::Set(const Key& key, Content value, bool saveImmediate) {
     LoadOnce(key.section);
-    auto [it, isNew] = Map(key.section).try_emplace(engine::ReplaceAll(key.name, ",", "_"), value);
+    auto& data = DataOf(key.section);
+    auto [it, isNew] = data.entries.try_emplace(engine::ReplaceAll(key.name, ",", "_"), value);
     bool isTaken = isNew || it->second.m_Type == value.m_Type;
+    data.isChanged |= isNew || (isTaken && it->second.m_Value != value.m_Value);
     if (isTaken) it->second.m_Value = std::move(value.m_Value);
     else Log::Error("Invalid type : ", s_TypeNames[it->second.m_Type], "/", s_TypeNames[value.m_Type]);
     return (!saveImmediate || Save(key.section)) && isTaken;
@@ -102,32 +108,47 @@ float LocalSave::GetFloat(const Key& key, float defaultValue) const {
 }
 bool LocalSave::Delete(const Key& key, bool saveImmediate) {
     LoadOnce(key.section);
-    return Map(key.section).erase(key.name) == 0 || !saveImmediate || Save(key.section);
+    auto& data = DataOf(key.section);
+    if (data.entries.erase(key.name) == 0) return true;
+    data.isChanged = true;
+    return !saveImmediate || Save(key.section);
 }
 
 // ---- Files -------------------------------------------------------------------------------------
 
+// `Offline` forgets its player: what is the kept one's stays as his file has it.
+LocalSave::Contents LocalSave::ToWrite(Section section, const Contents& entries) {
+    if (!GameNetworkMgr::Exists() || !GameNetworkMgr::I()->IsOfflineMode()) return entries;
+    auto isOfPlayer = [=](auto& entry) { return IsOfPlayer({section, entry.first}); };
+    Contents all = entries;
+    std::erase_if(all, isOfPlayer);
+    auto bytes = engine::ReadFile(PathOf(section));
+    if (auto kept = bytes ? Read(section, *bytes) : std::nullopt) std::ranges::copy_if(*kept, std::inserter(all, all.end()), isOfPlayer);
+    return all;
+}
+
 bool LocalSave::Save(Section section) {
-    auto& data = m_Sections[static_cast<size_t>(section)];
+    auto& data = DataOf(section);
     if (!data.isLoaded) return true;  // memory holds nothing of it that the file lacks
+    data.isChanged = true;            // until it is written
     std::string path = PathOf(section), text;
     if (data.isUnread && engine::ReadFile(path)) {  // the fault has passed: the next start finds the account in it
         Log::Warning("<color=yellow>[LocalSave] Save Error : </color>", path, " was not read at the start and is kept");
         return false;
     }
     Log::Info("[LocalSave] Save :", path);
-    for (auto& [key, content] : data.entries) {
-        if (key == "MD5") continue;
-        if (!text.empty()) text += ',';
-        text += key + "," + s_TypeNames[content.m_Type] + "," + TagText::Encode(content.m_Value, ",");
-    }
-    text += ",MD5,String," + engine::Md5(text);
     try {
+        for (auto& [key, content] : ToWrite(section, data.entries)) {
+            if (key == "MD5") continue;
+            if (!text.empty()) text += ',';
+            text += key + "," + s_TypeNames[content.m_Type] + "," + TagText::Encode(content.m_Value, ",");
+        }
+        text += ",MD5,String," + engine::Md5(text);
         std::string bytes = Network::AesCryptor::EncryptBytes(Network::AesCryptor::getRijndael(), text);
         std::string aside = data.isUnread || data.isDamaged ? engine::SetAside(path) : "";
         engine::MakeFolders(Device::DataFolder());
         if (engine::WriteFile(path, bytes)) {
-            data.isUnread = data.isDamaged = false;
+            data.isChanged = data.isUnread = data.isDamaged = false;
             if (!aside.empty()) m_Untold.push_back(FileTrouble::SetAside(aside));
             return true;
         }
@@ -139,10 +160,11 @@ bool LocalSave::Save(Section section) {
 }
 
 void LocalSave::LoadOnce(Section section) {
-    if (!m_Sections[static_cast<size_t>(section)].isLoaded) Load(section);
+    if (!DataOf(section).isLoaded) Load(section);
 }
 void LocalSave::Load(Section section) {
-    auto& data = m_Sections[static_cast<size_t>(section)];
+    auto& data = DataOf(section);
+    bool isChanged = data.isChanged;
     data.isLoaded = true;
     std::string path = PathOf(section);
     Log::Info("[LocalSave] Load :", path);
@@ -154,18 +176,25 @@ void LocalSave::Load(Section section) {
         Log::Warning("<color=yellow>[LocalSave] Load Error : </color>", path);
     }
     try {
-        data.isDamaged = bytes && !Read(section, *bytes);
+        auto contents = bytes ? Read(section, *bytes) : std::nullopt;
+        data.isDamaged = bytes && !contents;
+        if (contents) {
+            for (auto& [name, content] : *contents) Set({section, name}, std::move(content), false);
+            SetValue({section, "Version"}, FORMAT_VERSION);
+            Log::Info("[LocalSave] Loaded.");
+        }
     } catch (const std::exception& e) {  // the key is missing in the settings
         data.isUnread = true;
         Log::Warning(e.what());
     }
+    data.isChanged = isChanged;
 }
 
-bool LocalSave::Read(Section section, const std::string& bytes) {
+std::optional<LocalSave::Contents> LocalSave::Read(Section section, const std::string& bytes) {
     const char* file = s_SectionInfo[section].m_FilePath;
     auto fail = [](auto... why) {
         Log::Warning("<color=yellow>[LocalSave] ", why...);
-        return false;
+        return std::nullopt;
     };
     Text text = Network::AesCryptor::DecryptBytes(Network::AesCryptor::getRijndael(), bytes);
     if (text.IsNone()) return fail("Load Error : </color>", file);
@@ -179,25 +208,24 @@ bool LocalSave::Read(Section section, const std::string& bytes) {
     std::string digest = engine::Md5(std::string_view(text).substr(0, end == 0 ? 0 : digestAt));
     if (digest != fields[end + 2]) return fail("MD5 Error.</color>\n", digest, "\n", fields[end + 2]);
 
+    Contents contents;
     for (size_t i = 0; i + 2 < end; i += 3) {
         Content content{GetTypeNameType(fields[i + 1]), TagText::Decode(fields[i + 2], ",")};
         if (content.m_Type == TypeNameType::None) Log::Warning("<color=yellow>[LocalSave] Invalid TypeNameType :</color>None");
         else if (!IsValid(content)) Log::Warning("<color=yellow>[LocalSave] Invalid value :</color>", fields[i]);
-        else Set({section, fields[i]}, std::move(content), false);
+        else contents.insert_or_assign(fields[i], std::move(content));
     }
-    SetValue({section, "Version"}, FORMAT_VERSION);
-    Log::Info("[LocalSave] Loaded.");
-    return true;
+    return contents;
 }
 
 void LocalSave::Unload(Section section) {
     Clear(section);
-    m_Sections[static_cast<size_t>(section)].isLoaded = false;
+    DataOf(section).isLoaded = DataOf(section).isChanged = false;
 }
 void LocalSave::Clear(Section section) {
-    auto& data = m_Sections[static_cast<size_t>(section)];
+    auto& data = DataOf(section);
     data.entries.clear();
-    data.isLoaded = true;
+    data.isLoaded = data.isChanged = true;
     data.isDamaged |= std::exchange(data.isUnread, false);  // what its file holds isn't waited for
 }
 
@@ -205,18 +233,25 @@ bool LocalSave::DeleteFile(Section section) {
     Clear(section);
     std::string path = PathOf(section);
     if (engine::DeleteFile(path)) {
-        auto& data = m_Sections[static_cast<size_t>(section)];
-        data.isUnread = data.isDamaged = false;
+        DataOf(section).isChanged = DataOf(section).isUnread = DataOf(section).isDamaged = false;
         return true;
     }
     Log::Warning("<color=yellow>[LocalSave] Delete Error : </color>", path);
     return false;
 }
 
+std::string LocalSave::SetDamagedAside(Section section) {
+    std::string aside = DataOf(section).isDamaged ? engine::SetAside(PathOf(section)) : "";
+    if (!aside.empty()) DataOf(section).isDamaged = false;
+    return aside;
+}
+
 bool LocalSave::SaveAll(bool includeNonStatic) {
     bool isSaved = true;
-    for (int i = 0; i < Idx(Section::Num); ++i)
-        if (includeNonStatic || s_SectionInfo[static_cast<Section>(i)].m_IsStatic) isSaved &= Save(static_cast<Section>(i));
+    for (int i = 0; i < Idx(Section::Num); ++i) {
+        auto section = static_cast<Section>(i);
+        if (DataOf(section).isChanged && (includeNonStatic || s_SectionInfo[section].m_IsStatic)) isSaved &= Save(section);
+    }
     if (!isSaved && !m_Trouble.empty()) m_Untold.push_back(std::exchange(m_Trouble, {}));
     return isSaved;
 }

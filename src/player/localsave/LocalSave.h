@@ -57,6 +57,7 @@ public:
         TypeNameType m_Type = TypeNameType::None;
         std::string m_Value;  // as text
     };
+    using Contents = std::map<std::string, Content>;
 
     LocalSave();
     void Init() {}  // called to bring the store into being early
@@ -91,9 +92,10 @@ public:
     void Unload(Section section);                            // from memory only; the next write loads it first
     void Clear(Section section);                             // nothing is kept of it once it is saved
     bool DeleteFile(Section section);                        // the same at once: works on a full device too
-    bool SaveAll(bool includeNonStatic = false);             // tells the player when that fails
+    bool SaveAll(bool includeNonStatic = false);             // what has changed: another game may write the rest. Tells of a failure
+    std::string SetDamagedAside(Section section);            // its file's new name; "" when the file was whole
     std::vector<std::string>& Untold() { return m_Untold; }  // what happened to his files, as the player will read it
-    const std::map<std::string, Content>& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
+    const Contents& Entries(Section section) const { return m_Sections[static_cast<size_t>(section)].entries; }
 
     // ---- Options and log-in data (LocalSave_Items.cpp)
     void ApplyAll();
@@ -137,7 +139,7 @@ public:
     bool IsBadge_MarketBanner() const;
     bool ClearBadge_MarketBanner();
     int GetBadge_LibraryChara(u64 charaParamId) const;
-    bool SetBadge_LibraryChara(u64 charaParamId, int status, bool isKept = true);  // else until it is unloaded
+    bool SetBadge_LibraryChara(u64 charaParamId, int status);
     bool DeleteBadgeAll();
     bool DownloadedCRC_Set(const std::string& key, const std::string& crc, bool saveImmediate = true) {
         return SetValue({Section::DownloadedCRC, key}, crc, saveImmediate);
@@ -155,14 +157,17 @@ public:
 
 private:
     struct SectionData {
-        std::map<std::string, Content> entries;
+        Contents entries;
         bool isLoaded = false;   // or has been: a write must not lose what the file holds
+        bool isChanged = false;  // since then
         bool isUnread = false;   // the device failed to read its file, though it may be whole
         bool isDamaged = false;  // its file gave nothing. It stays until the next write: with a wrong key in the settings all look so
     };
-    std::map<std::string, Content>& Map(Section section) { return m_Sections[static_cast<size_t>(section)].entries; }
+    SectionData& DataOf(Section section) { return m_Sections[static_cast<size_t>(section)]; }
     bool Set(const Key& key, Content value, bool saveImmediate);
-    bool Read(Section section, const std::string& bytes);  // false when they are damaged
+    static std::optional<Contents> Read(Section section, const std::string& bytes);  // none when they are damaged
+    static Contents ToWrite(Section section, const Contents& entries);
+    static bool IsOfPlayer(const Key& key);  // what he has seen and learnt. All else is the device's, or names its access point
     engine::Routine LoadAsync(Section section);
     static bool IsBadgeQuestTop(Item item);
     std::array<SectionData, 9> m_Sections;

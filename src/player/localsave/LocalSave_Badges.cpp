@@ -29,8 +29,7 @@ bool LocalSave::DeleteBadge_QuestTop(Item item) { return !IsBadge_QuestTop(item)
 // ---- Market banners --------------------------------------------------------------------------------
 
 bool LocalSave::UpdateBadge_MarketBanner(const std::vector<u64>& bannerIds) {
-    auto& entries = Map(Section::MarketBanner);
-    bool isChanged = std::erase_if(entries, [&](auto& entry) {
+    bool isChanged = std::erase_if(DataOf(Section::MarketBanner).entries, [&](auto& entry) {
                          if (!entry.first.starts_with(s_MarketBannerPrefix)) return false;
                          auto id = ParseNumber<u64>(std::string_view(entry.first).substr(std::string_view(s_MarketBannerPrefix).size()));
                          return !id || std::find(bannerIds.begin(), bannerIds.end(), *id) == bannerIds.end();
@@ -50,7 +49,7 @@ bool LocalSave::IsBadge_MarketBanner() const {
 }
 bool LocalSave::ClearBadge_MarketBanner() {
     if (!IsBadge_MarketBanner()) return true;
-    for (auto& [key, content] : Map(Section::MarketBanner))
+    for (auto& [key, content] : DataOf(Section::MarketBanner).entries)
         if (key.starts_with(s_MarketBannerPrefix)) content.m_Value = std::to_string(Seen);
     return Save(Section::MarketBanner);
 }
@@ -60,8 +59,8 @@ bool LocalSave::ClearBadge_MarketBanner() {
 int LocalSave::GetBadge_LibraryChara(u64 charaParamId) const {
     return charaParamId == 0 ? 0 : GetInt({Section::LibraryChara, std::to_string(charaParamId)});
 }
-bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status, bool isKept) {
-    return charaParamId == 0 || SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, isKept);
+bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status) {
+    return charaParamId == 0 || SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, true);
 }
 
 bool LocalSave::DeleteBadgeAll() {

@@ -1,5 +1,8 @@
 // Options, log-in data for each access point, and what the tutorial and the offline mode remember.
 #include "player/localsave/LocalSave.h"
+
+#include <algorithm>
+
 #include "system/SoundMgr.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
@@ -14,6 +17,16 @@ Item OneDayFlagKey(AccessPoint accessPoint, OneDayFlagKind kind) {
 std::string WindowKey(int tutorialWindow) { return NameOf(static_cast<TutorialMgr::WINDOW_STEP>(tutorialWindow)); }
 
 }  // namespace
+
+bool LocalSave::IsOfPlayer(const Key& key) {
+    using enum Item;
+    constexpr Item his[] = {User_BirthDate,        Badge_QuestTop_DNA,       Badge_QuestTop_Material, Badge_QuestTop_Limited,
+                            TutorialMarketCharaID, TutorialGeldaSpCreate,    TutorialGeldaSpTeamEdit, TutorialGeldaSpBattle,
+                            HomeBadge_Chara,       SkillEggGeneratorFinished};
+    bool isSeen = key.section == Section::LibraryChara || key.section == Section::MarketBanner || key.section == Section::ShopNewItem;
+    return isSeen || std::ranges::any_of(his, [&](Item item) { return key.section == SectionOf(item) && key.name == NameOf(item); }) ||
+           (key.section == Section::Setting && ParseEnum<TutorialMgr::WINDOW_STEP>(key.name));
+}
 
 void LocalSave::ApplyAll() {
     auto* sound = Sound::SoundMgr::I();

@@ -33,7 +33,7 @@ QuestCells DailyCells(const DB::DBQuestHeadlineList& headlines, const Progress& 
     u64 group = 0;
     for (auto headline : headlines.DataList()) {
         if (headline->m_QuestID == 0 || !IsOpenOn(headline->m_OpenDay, now.DayOfWeek())) continue;
-        if (u64 its = headline->m_QuestID / 1000; std::exchange(group, its) != its) {
+        if (u64 its = DB::QuestNumbers(headline->m_QuestID).episodeId; std::exchange(group, its) != its) {
             auto& cell = cells.emplace_back(Shared<QuestCellData>::Make());
             cell->m_LimitTime = now.Date().AddDays(1);
             cell->m_IsNew = IsNew(progress, headline->m_QuestID);
@@ -130,8 +130,7 @@ DnaCells DnaEventCells(const std::vector<User::EventData>& events, const DB::DBQ
     for (auto& event : events) {
         if (event.m_EventType != EventType::RareCharaPickup || now < event.m_StartDate || event.m_EndDate < now) continue;
         auto ids = EventQuestIds(headlines.GetHeadlinesByEventID(event.m_EventId, false), true);
-        // The number of the kaiju stands in that of its quest.
-        auto kaiju = ids.empty() ? nullptr : GameDataMgr::I()->GetDBCharaParam(ids[0] / 1000 % 1'000'000);
+        auto kaiju = ids.empty() ? nullptr : GameDataMgr::I()->GetDBCharaParam(DB::QuestNumbers(ids[0]).kaijuId);
         if (!kaiju || ids.size() > DifficultyMax) continue;
         auto& cell = cells.emplace_back(DnaCell(kaiju, ids));
         cell->m_IconPartsView[Idx(DnaCellData::IconPartsKind::NewMark)] = IsNew(progress, ids[0]);

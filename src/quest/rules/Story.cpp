@@ -35,7 +35,8 @@ bool IsWon(const DB::DBQuestBattle& battle, const Progress& progress, bool isDeb
 // Its first difficulty tells; further ones make nothing new.
 bool IsNewBattle(const DB::DBQuestBattle& battle, const Progress& progress, bool isDebugMode) {
     return std::ranges::none_of(battle.m_DifficultyList, [&](auto& quest) {
-        return quest->m_QuestID % 10 == 1 && (IsHidden(*quest, isDebugMode) || IsPlayed(progress, quest->m_QuestID));
+        return DB::QuestNumbers(quest->m_QuestID).difficulty == 1 &&
+               (IsHidden(*quest, isDebugMode) || IsPlayed(progress, quest->m_QuestID));
     });
 }
 

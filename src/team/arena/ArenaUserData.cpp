@@ -43,7 +43,7 @@ bool ArenaUserData::IsInPeriod(const DateTime& now) const {
 bool ArenaUserData::IsLimit(const DateTime& now) const { return m_CoolTime >= now || m_RemanChallengeNum == 0; }
 
 bool ArenaUserData::IsNewRecord() {
-    if (std::exchange(m_RecordId, m_Id) != m_Id) m_PrevBestRanking = 0;
+    if (std::exchange(m_RecordStart, m_StartDate) != m_StartDate) m_PrevBestRanking = 0;
     if (m_PrevBestRanking == 0) m_PrevBestRanking = m_BestRanking;
     return m_BestRanking != 0 && m_BestRanking < m_PrevBestRanking;
 }

@@ -32,7 +32,7 @@ public:
 
 private:
     u64 m_PrevBestRanking = 0;  // that the player was told
-    u64 m_RecordId = 0;         // the season that it belongs to
+    u64 m_RecordStart = 0;      // of the season that it belongs to: seasons share their ids
 };
 
 }  // namespace OutGame

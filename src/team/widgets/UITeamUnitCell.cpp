@@ -4,10 +4,10 @@
 #include "collection/detail/UIDetailStatusRadarChart.h"
 #include "engine/AltText.h"
 #include "engine/Template.h"
-#include "masterdata/DBCharaParam.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UISwitchObjButton.h"
 #include "ui/widgets/UITextCtrl.h"
+#include "units/KaijuName.h"
 
 namespace OutGame {
 
@@ -51,9 +51,8 @@ void UITeamUnitCell::Update_Disp() {
         m_IconCell->SetUpCell(icon);
         m_IconCell->SetEnable(false);
     }
-    bool hasNickName = !kaiju->NickName().empty() && m_CellData->m_PlayerSide != PlayerSide::Enemy;
     auto& spec = kaiju->DefaultBattleSpec();
-    Write(m_NameText, hasNickName ? kaiju->NickName().Value() : kaiju->CurrentParam()->m_Name);
+    Write(m_NameText, m_CellData->m_PlayerSide == PlayerSide::Enemy ? kaiju->CurrentParam()->m_Name : KaijuName(*kaiju));
     Write(m_HpText, spec.HP);
     Write(m_AttackText, kaiju->DefaultBattleAttack());
     Write(m_ShortDefText, spec.DefenseShort);

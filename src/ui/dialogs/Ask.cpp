@@ -27,6 +27,8 @@ void Fill(UISimpleDialog& dialog, const Question& question) {
     if (!question.m_Yes.IsNone()) dialog.SetBtnTextChange(YES, question.m_Yes);
     if (!question.m_No.IsNone()) dialog.SetBtnTextChange(NO, question.m_No);
     if (question.m_IsOne) dialog.SetBtnDisp(NO, false);
+    auto& buttons = dialog.ref_BtnList;
+    if (question.m_NoLoses) buttons[Idx(YES)]->SetSiblingIndex(buttons[Idx(NO)]->SiblingIndex());
 }
 
 // None: there is no such window, or somebody has taken it away.

@@ -3,6 +3,7 @@
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "ui/base/Show.h"
+#include "ui/lists/UIScrollListCellBase.h"
 #include "ui/widgets/UIIconPreset.h"
 
 namespace UICommon {
@@ -20,6 +21,7 @@ void UIItemReceiveWindow::SetDispData(const Shared<DispData>& dispData) {
     if (!dispData) return Log::Error("表示データがない");
     Write(m_Title, s_TitleName.at(static_cast<size_t>(dispData->m_DispType)));
     if (!m_Icon.Put(m_IconBase->Make(dispData.get(), m_IconPos, -1), dispData->m_RewardType)) return;
+    if (auto cell = m_Icon.Icon()->Get<UIScrollListCell>()) cell->SetEnable(false);  // it only shows what it is
     std::string name = GameUtil::I()->GetRewerdItemName(dispData->m_RewardType, dispData->m_VariableId);
     Write(m_RewardName, CommonUtil::ReplaceLineBreak(name, false));
 }

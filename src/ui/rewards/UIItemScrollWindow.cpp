@@ -75,7 +75,10 @@ Ref<SceneObject> UIItemScrollWindow::CreateIcon(const DispCellData& cellData) {
         return {};
     }
     icon->Place().SetLocalScale({IconScale, IconScale, IconScale});
-    if (auto cell = icon->Get<UIScrollListCell>()) cell->ChangeStencil(m_StencilIndex, true);
+    if (auto cell = icon->Get<UIScrollListCell>()) {
+        cell->ChangeStencil(m_StencilIndex, true);
+        cell->SetEnable(false);  // it only shows what it is
+    }
     return icon;
 }
 

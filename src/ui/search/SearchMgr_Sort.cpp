@@ -194,7 +194,8 @@ void SearchMgr::SortDioramaItemList(Cells<OutGame::DioramaItemCellData>& list, S
     using Cell = OutGame::DioramaItemCellData;
     bool isReversed = order == SortOrder::Reverse;
     SortKeys keys(list, [](const Cell& c) { return bool(c.m_DioramaItem); });
-    if (type == SortType::Order50) keys.AddText([](const Cell& c) -> const std::string& { return c.m_DioramaItem->m_Name; }, isReversed);
+    if (type == SortType::Order50)
+        keys.AddText([](const Cell& c) -> const std::string& { return c.m_DioramaItem->SortName(); }, isReversed);
     else if (type == SortType::Series) {
         keys.Add([](const Cell& c) { return c.m_DioramaItem->m_AppearedWorkKind; }, isReversed);
         keys.Add([](const Cell& c) { return c.m_DioramaItem->m_VariableSortValue; }, isReversed);
@@ -210,7 +211,7 @@ void SearchMgr::SortDioramaShopList(Cells<OutGame::DioramaShopCellData>& list, S
     SortKeys keys(list, [](const Cell& c) { return c.DioramaProduct() && c.DBDioramaItem(); });
     switch (type) {
         case SortType::Order50:
-            keys.AddText([](const Cell& c) -> const std::string& { return c.DioramaProduct()->m_Name; }, isReversed);
+            keys.AddText([](const Cell& c) -> const std::string& { return c.DioramaProduct()->SortName(); }, isReversed);
             break;
         case SortType::Price: keys.AddDescending([](const Cell& c) { return c.DioramaProduct()->m_CostValue; }, isReversed); break;
         case SortType::Id:  // what is new comes first, and a figure stands where its first pose does

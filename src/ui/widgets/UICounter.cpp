@@ -67,10 +67,8 @@ void UICounter::Step(int by, bool isRepeat) {
 }
 
 void UICounter::OnEnable() {
-    if (!m_Data) return;
-    SetButtonEnablePlus(true);
-    SetButtonEnableMinus(true);
     m_IsUpdateCounter = true;
+    DispUpdate();
 }
 // A step while a button is held is told in the next frame too.
 void UICounter::OnLateFrame() {

@@ -19,7 +19,10 @@ DESCRIBE(UIRadioButtonSwapElem) {
 
 void UIRadioButtonSwap::Listen(UIRadioButtonSwapElem& entry, std::function<void()> onPress) {
     for (auto& button : {entry.m_Active, entry.m_Inactive})
-        if (button) button->OnClick.Add(onPress);
+        if (button) {
+            button->OnClick.Add(onPress);
+            engine::AltText::SetLook(button->Owner(), entry.Owner(), button == entry.m_Active ? "on" : "");
+        }
 }
 
 void UIRadioButtonSwapElem::SetStatus(bool isActive) {

@@ -211,13 +211,11 @@ TEST_F(KeptServerTest, APresentIsReceivedOnceAndInTime) {
     ASSERT_TRUE(LogIn());
     ASSERT_EQ(Presents(), 5u);
     auto first = List<u64>{net.Present()->ResPresentList()->result->present_list[0]->present_id};
-    EXPECT_TRUE(Ask([&] { net.Present()->RequestGetPresent(first); }));
-    EXPECT_GT(net.Present()->ResGetPresent()->result->property->gold, 0u);
-    EXPECT_FALSE(Ask([&] { net.Present()->RequestGetPresent(first); }));
-    EXPECT_EQ(net.ResultCode(), ResultCode::E0301);
-    net.ResetState();
     auto second = List<u64>{net.Present()->ResPresentList()->result->present_list[1]->present_id};
+    EXPECT_EQ(Refusal([&] { net.Present()->RequestGetPresent(first); }), "");
+    EXPECT_GT(net.Present()->ResGetPresent()->result->property->gold, 0u);
     EXPECT_EQ(Presents(), 4u);
+    EXPECT_EQ(Refusal([&] { net.Present()->RequestGetPresent(first); }), "E0301");
     Time::SetDeviceNow(Time::DeviceNow().AddDays(31));
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Refusal([&] { net.Present()->RequestGetPresent(second); }), "E0301");
@@ -241,9 +239,11 @@ TEST_F(KeptServerTest, WhatCannotBeWrittenHasNotHappened) {
     EXPECT_GT(Player().property->free_currency, 0u);
 }
 
-TEST_F(KeptServerTest, ADamagedPlayerIsSetAsideAndTold) {
+TEST_F(KeptServerTest, ADamagedPlayerIsSetAsideAndComesBackFromTheCopy) {
     ASSERT_TRUE(LogIn());
-    ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); }));
+    for (auto step : {TutorialStep::NameInput, TutorialStep::FirstBattle})
+        ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(step, u64(0)); }));
+    auto copy = *engine::ReadFile(file + ".copy");
     auto whole = *engine::ReadFile(file), changed = whole;
     changed[whole.find("free_currency") + std::string_view("free_currency").size()] ^= 1;  // he would be richer or poorer
     KeptPlayer player;
@@ -251,21 +251,50 @@ TEST_F(KeptServerTest, ADamagedPlayerIsSetAsideAndTold) {
     player.ResUserInfo->vitality = nullptr;
     for (auto& damaged : {std::string(), whole.substr(0, whole.size() / 2), changed, engine::PackRecord(player)}) {
         SCOPED_TRACE(damaged.size());
-        ASSERT_TRUE(engine::WriteFile(file, damaged));
+        ASSERT_TRUE(engine::WriteFile(file, damaged) && engine::WriteFile(file + ".copy", copy));
         StartAnew();
         ASSERT_TRUE(LogIn());  // with the key of before
         EXPECT_EQ(Player().user->player_code, net.GetPlayerCode());
-        EXPECT_EQ(Player().tutorial_list.size(), 0u);
+        EXPECT_EQ(Player().tutorial_list.size(), 1u);  // the last action is lost
         EXPECT_EQ(engine::ReadFile(file + ".damaged"), damaged);
-        EXPECT_TRUE(Driver::WaitFor("player.damaged", 5));
-        EXPECT_TRUE(Driver::Tap("OK"));
-        EXPECT_TRUE(Driver::WaitUntil([] { return !Driver::Sees("player.damaged"); }, 5));
-
+        for (auto* told : {"player.damaged", "のセーブデータから再開します"}) {
+            EXPECT_TRUE(Driver::WaitFor(told, 5));
+            EXPECT_TRUE(Driver::Tap("OK"));
+            EXPECT_TRUE(Driver::WaitUntil([&] { return !Driver::Sees(told); }, 5));
+        }
         ASSERT_TRUE(engine::DeleteFile(file + ".damaged") && engine::WriteFile(file, whole));  // mended by hand
         StartAnew();
         ASSERT_TRUE(LogIn());
-        EXPECT_EQ(Player().tutorial_list.size(), 1u);
+        EXPECT_EQ(Player().tutorial_list.size(), 2u);
     }
+}
+
+// The copy is newer than what this game knows of him.
+TEST_F(KeptServerTest, WhatAnotherGameHasAddedComesBackFromTheCopy) {
+    ASSERT_TRUE(LogIn());
+    KeptPlayer player;
+    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+    for (u64 gold : {777, 888, 999}) {
+        player.ResUserInfo->property->gold = gold;
+        ASSERT_TRUE(engine::ReplaceFile(file, file + ".copy", engine::PackRecord(player)));
+    }
+    ASSERT_TRUE(engine::WriteFile(file, "damaged"));
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
+    EXPECT_EQ(Player().property->gold, 888u);
+}
+
+TEST_F(KeptServerTest, NobodyBeginsAnewInThePlaceOfALostPlayer) {
+    ASSERT_TRUE(LogIn());
+    for (auto& path : {file, file + ".copy"}) ASSERT_TRUE(engine::DeleteFile(path));
+    for (int start = 0; start < 2; ++start) {
+        StartAnew();
+        EXPECT_FALSE(LogIn());
+        EXPECT_EQ(net.ResultCode(), ResultCode::E0102);
+        EXPECT_FALSE(engine::FileExists(file));
+    }
+    net.DeleteUserKey();
+    StartAnew();
+    EXPECT_TRUE(LogIn());
 }
 
 TEST_F(KeptServerTest, AFileThatCannotBeOpenedIsNamedAndStays) {

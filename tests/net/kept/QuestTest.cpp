@@ -1,11 +1,17 @@
 // Quests and towers of a kept player.
 #include "KeptServerTest.h"
+#include "assets/AssetServer.h"
+#include "assets/PrefabLoader.h"
+#include "debug/TestBattle.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/DBUserRank.h"
+#include "masterdata/enums/ConstCategory.h"
+#include "masterdata/enums/MissionCategory.h"
 #include "masterdata/enums/QuestKind.h"
 #include "net/QuestEndParam.h"
+#include "net/WebRequest.h"
 #include "net/api/AccountApi.h"
 #include "net/api/CharaApi.h"
 #include "net/api/QuestApi.h"
@@ -41,6 +47,15 @@ struct LocalQuestTest : KeptServerTest {
     u64 BattleId() { return net.Quest()->ResQuestStart()->result->battle_id; }
     std::string End(u64 battle, const List<u64>& challenges = List<u64>::Empty()) {
         return Refusal([&] { net.Quest()->RequestQuestEnd(battle, List<u64>{Leader}, challenges, Shared<QuestEndParam>::Make()); });
+    }
+    void AchieveChallenges() {  // of the first one
+        auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
+        Change([&](KeptPlayer& player) {
+            player.ResUserInfo->vitality->stamina = 900;
+            auto& cleared = AddRecord(player.ResQuestProgress->quest_list) = {1, First, {}};
+            for (u64 id : {quest.m_Challenge1ConditionID, quest.m_Challenge2ConditionID, quest.m_Challenge3ConditionID})
+                AddRecord(cleared.quest_challenge_list) = {id};
+        });
     }
     const webif::quest::progress::result_t& Progress() {
         EXPECT_TRUE(Ask([&] { net.Quest()->RequestQuestProgress(u64(1)); }));
@@ -95,8 +110,8 @@ TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
     constexpr u32 Boost = 3, HadByHim = 1;
     constexpr u64 ItsKaiju = 101;
     auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
+    AchieveChallenges();
     Change([&](KeptPlayer& player) {
-        player.ResUserInfo->vitality->stamina = 900;
         player.ResUserInfo->user->exp = data.GetDBUserRank(2)->m_TotalExp - Boost * static_cast<u64>(quest.m_RewardUserExp);
         AddRecord(player.ResBookStatusList->status_list) = {ItsKaiju, HadByHim};
     });
@@ -106,7 +121,8 @@ TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
         if (enemy->enemy_id == Leader)
             for (auto& drop : enemy->reward_list) drops += data.GetDBRewardDetail(drop->reward_detail_id)->Value();
     ASSERT_GT(drops, 0u);
-    ASSERT_EQ(End(BattleId()), "");
+    List<u64> claimed(20, Leader);  // he drops it once
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestEnd(BattleId(), claimed, {}, Shared<QuestEndParam>::Make()); }));
     auto& won = *net.Quest()->ResQuestEnd()->result;
     auto& told = *won.quest_drop_reward;
     u64 given = told.get_coin + told.get_free_currency + told.get_chara_list.size();
@@ -140,9 +156,75 @@ TEST_F(LocalQuestTest, WhatCannotBePlayedIsRefusedAndCostsNothing) {
     EXPECT_EQ(Start(Event), "E0601");
 }
 
+// It claims more than a battle can bring.
+TEST_F(LocalQuestTest, AClientThatCheatsGainsNothing) {
+    auto mostBoost = static_cast<u32>(data.GetDBConstVlaue(ConstCategory::BoostRateLimit));
+    EXPECT_EQ(AskFor(First, 2), "E9000");  // its challenges are still to be achieved
+    AchieveChallenges();
+    EXPECT_EQ(AskFor(First, mostBoost + 1), "E9000");
+    ASSERT_EQ(Start(First, mostBoost), "");
+    webif::quest::end::Request report;
+    report.battle_id = BattleId();
+    for (u64 i = 0; i < 100; ++i) AddRecord(report.challenge_list) = {i};
+    for (u64 i = 0; i < 100; ++i)
+        for (auto category : {MissionCategory::KaijuBreakNum, MissionCategory::DnaRestoreNum})
+            AddRecord(report.mission_info) = {static_cast<u64>(Idx(category)), 0, 1000000};
+    Network::WebRequest::Post post("local:/quest/end", report);
+    post.Send();
+    ASSERT_TRUE(engine::Driver::WaitUntil([&] { return post.isDone(); }, 5) && !post.isError());
+    Change([](KeptPlayer& player) {
+        constexpr u64 DefeatFifty = 2003, RestoreDna = 2026, AchieveTen = 2034;
+        auto& missions = player.memory.m_Missions;
+        EXPECT_LT(missions[DefeatFifty].progress, 50u);
+        EXPECT_EQ(missions[RestoreDna].progress, 0u);
+        EXPECT_EQ(missions[AchieveTen].progress, 0u);
+    });
+}
+
+// A running service ships more than what is built in.
+TEST_F(LocalQuestTest, AQuestOfAnArchiveIsPlayedLikeOthers) {
+    constexpr u64 New = 1099001011;
+    AssetServer server;
+    std::string path = QuestParamLoader::GetQuestFilePath(New), index = "template " + path + ": QuestParamPfb\n";
+    for (auto [field, table] : {std::pair("m_Param", "quests.tsv"), {"m_PopInfoOrg", "pops.tsv"}, {"m_CharaSpecs", "units.tsv"}}) {
+        server.Put(path + "/" + table, *engine::ReadFile(ShippedFolder("content/battle/") + table));
+        index += Str("    ", field, " = ", path, "/", table, "#", First, "\n");
+    }
+    server.Put(path + "/quest.index", index);
+    server.Pack();
+    ASSERT_TRUE(AssetServer::Boot());
+    EXPECT_EQ(Start(New), "E9000");  // the device hasn't fetched it yet
+    PrefabLoader loader;
+    loader.LoadAsync(path);
+    ASSERT_TRUE(AssetServer::Finish(loader.WaitAsync()));
+    loader.Delete();
+    Frames(2);
+    ASSERT_EQ(Start(New), "");
+    EXPECT_FALSE(net.Quest()->ResQuestStart()->result->enemy_list.empty());
+    EXPECT_EQ(End(BattleId()), "");
+    EXPECT_GT(net.Quest()->ResQuestEnd()->result->get_user_exp, 0u);
+}
+
+TEST_F(LocalQuestTest, ARefusalLeadsBackToTheToolThatAsked) {
+    using engine::Driver;
+    Change([](KeptPlayer& player) {
+        player.ResUserInfo->vitality->stamina = 0;
+        player.ResUserInfo->vitality->stamina_recovery_date = Time::DeviceNow().ToNumber();
+    });
+    for (u64 quest : {TowerArea, First}) {  // it is closed; it can't be paid for
+        engine::World::I().ChangeScene("elsewhere", [] {});
+        Frames(2);
+        ::Test::IsTestBattle(true);
+        ::Test::StartFromQuestSelect(true);
+        QuestParamLoader::I()->ChangeSceneByID(quest);
+        if (quest == First) EXPECT_TRUE(Driver::WaitFor("E9000", 10) && Driver::Tap("タイトルへ"));
+        EXPECT_TRUE(Driver::WaitUntil([] { return engine::World::I().SceneName() == "TestQuestSelect"; }, 20)) << quest;
+    }
+}
+
 TEST_F(LocalQuestTest, ABattleThatNeverBeganIsPaidBackOnce) {
     constexpr u32 Boost = 3;
-    Change([](KeptPlayer& player) { player.ResUserInfo->vitality->stamina = 900; });
+    AchieveChallenges();
     auto before = Purse();
     ASSERT_EQ(AskFor(First, Boost), "");
     EXPECT_NE(Purse(), before);
@@ -217,10 +299,10 @@ TEST_F(LocalQuestTest, AMissionAsksForAVictoryWithoutHelp) {
     }
 }
 
-// An hour back is a journey west, and leaves him where he was. A clock that was a month ahead has opened towers for no day of his.
+// A clock that was a month ahead has opened towers for no day of his. An hour back is a journey west, and leaves him where he was.
 TEST_F(LocalQuestTest, TowersEndWithTheClockThatHeHas) {
     DateTime now = Time::DeviceNow();
-    for (auto [hoursAhead, refusal] : {std::pair(1, ""), {24 * 30, "E0601"}}) {
+    for (auto [hoursAhead, refusal] : {std::pair(24 * 30, "E0601"), {1, ""}, {24 * 30, ""}}) {
         Time::SetDeviceNow(now.AddHours(hoursAhead));
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");

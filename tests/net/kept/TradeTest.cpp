@@ -24,11 +24,13 @@
 #include "net/api/HatchApi.h"
 #include "net/api/ItemApi.h"
 #include "net/api/MarketApi.h"
+#include "net/api/MissionApi.h"
 #include "net/api/PresentApi.h"
 #include "net/api/QuestApi.h"
 #include "net/api/ShopApi.h"
 #include "net/api/TowerApi.h"
 #include "net/api/common.h"
+#include "net/api/mission.h"
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
 #include "player/localsave/BattleRestore.h"
@@ -310,6 +312,97 @@ TEST_F(LocalTrade, WhatHeReceivesIsHisWithAFullBoxToo) {
     EXPECT_TRUE(Kaijus().ends_with(Str(": 106, ", room + 3, ": 107")));
 }
 
+// Its answer was lost: the client asks once more.
+TEST_F(LocalTrade, WhatArrivesTwiceIsDoneOnceAndAnsweredAlike) {
+    Change([](KeptPlayer& player) {
+        player.ResUserInfo->property->gold = 1000000;
+        auto& kaijus = player.ResCharaList->chara_list;
+        kaijus[0]->rarity = 6;  // all its skills are open
+        for (u64 id : {2, 3}) {
+            auto& kaiju = AddRecord(kaijus) = *kaijus[0];
+            kaiju.user_chara_id = id;
+            kaiju.is_belonging = kaiju.is_favorite = kaiju.is_support = 0;
+        }
+    });
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }) && Ask([&] { net.Chara()->RequestCharaList(); }));
+    u64 helper = net.Quest()->ResQuestSupportList()->result->support_list[0]->user->user_id;
+    auto& skills = net.Chara()->ResCharaList()->result->chara_list[0]->skill_list;
+    u64 skill = (*std::ranges::find(skills, 1u, [](auto& its) { return its->skill_type; }))->user_skill_id;
+    ASSERT_GT(Presents(), 0u);
+    u64 present = net.Present()->ResPresentList()->result->present_list[0]->present_id;
+    auto twice = [&](const char* what, const std::function<void()>& request, const std::function<u64()>& told) {
+        SCOPED_TRACE(what);
+        ASSERT_EQ(Refusal(request), "");
+        u64 first = told();
+        EXPECT_GT(first, 0u);
+        auto kept = engine::ReadFile(file);
+        Time::SetDeviceNow(Time::DeviceNow().AddSeconds(30));
+        EXPECT_EQ(Refusal(request), "");
+        EXPECT_EQ(told(), first);
+        EXPECT_EQ(engine::ReadFile(file), kept);
+        EXPECT_GT(net.GetDateTimeNow(), Time::DeviceNow().AddSeconds(-20));  // not that of the first answer
+    };
+    ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::Labo, u64(0)); }));  // it achieves a mission
+    twice(
+        "a step", [&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); },
+        [&] { return net.Account()->ResTutorialStep()->result->reward_list->get_free_currency; });
+    twice(
+        "a present", [&] { net.Present()->RequestGetPresent({present}); },
+        [&] { return net.Present()->ResGetPresent()->result->property->gold; });
+    twice(
+        "a reward", [&] { net.Mission()->RequestMissionGetReward({u64(1001)}); },
+        [&] { return net.Mission()->ResMissionGetReward()->result->property->free_currency; });
+    twice(
+        "a skill", [&] { net.Chara()->RequestSkillStrengthen(skill, u64(2)); },
+        [&] { return net.Chara()->ResSkillStrengthen()->result->after_chara_info->user_chara_id; });
+    twice("a sale", [&] { net.Chara()->RequestBuy({u64(2)}); }, [&] { return net.Chara()->ResBuy()->result->get_gold; });
+    twice(
+        "DNA", [&] { net.Chara()->RequestDnaExtraction({u64(3)}); },
+        [&] { return net.Chara()->ResDnaExtraction()->result->user_params->use_chara_storage; });
+    twice("a friend", [&] { net.Friend()->RequestFriendApply(helper); }, [] { return 1; });
+}
+
+// One start with it, and then with the right one.
+TEST_F(LocalTrade, AClockThatWasAheadTakesNothing) {
+    static constexpr u64 Daily = 3002, Weekly = 4001, Monthly = 5001, Event = 6001;
+    DateTime now(2021, 1, 20, 12);
+    Time::SetDeviceNow(now);
+    ASSERT_TRUE(LogIn());
+    auto lot = Lot([](auto& lot) { return lot.market_type == 2; });
+    ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price, Transaction()); }));
+    Earn(static_cast<u64>(lot->limit_price), 0);
+    Change([](KeptPlayer& player) {
+        for (u64 id : {Daily, Weekly, Monthly, Event}) player.memory.m_Missions[id].progress = 1;
+        player.memory.m_Missions[Weekly].isReceived = true;
+        player.memory.m_Traded[1] = 2;
+        player.ResUserInfo->user->continuous_login_count = 7;
+    });
+    auto progress = [this] {
+        std::string text;
+        Change([&](KeptPlayer& player) {
+            for (u64 id : {Daily, Weekly, Monthly, Event}) {
+                auto& mission = player.memory.m_Missions[id];
+                text += Str(mission.progress, mission.isReceived ? "* " : " ");
+            }
+            text += std::to_string(player.memory.m_Traded[1]);
+        });
+        return text;
+    };
+    auto before = progress();
+    for (int daysAhead : {1, 40}) {
+        Time::SetDeviceNow(now.AddDays(daysAhead));
+        ASSERT_TRUE(LogIn());
+        EXPECT_NE(progress(), before) << daysAhead;
+        EXPECT_EQ(bool(Lot([&](auto& its) { return its.market_goods_id == lot->market_goods_id; })), daysAhead == 1);
+        Time::SetDeviceNow(now);
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(progress(), before) << daysAhead;
+    }
+    EXPECT_GE(Player().user->continuous_login_count, 7u);
+    EXPECT_EQ(Notices(), 2u);  // that he has won it, and is to pay
+    EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, Transaction()); }), "");
+}
+
 TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
     Change([](KeptPlayer& player) {
         auto& kaijus = player.ResCharaList->chara_list;
@@ -332,9 +425,12 @@ TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {
     for (u64 dear : {1, 2, 3, 4})   // the first one is in his team
         EXPECT_EQ(std::pair(mix(dear), Refusal([&] { net.Chara()->RequestBuy(List<u64>{dear}); })), std::pair("E9000"s, "E9000"s)) << dear;
     EXPECT_EQ(Refusal([&] { net.Chara()->RequestBuy(List<u64>{5, 5}); }), "E9000");           // one is not two
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestDnaExtraction(List<u64>{9}); }), "E9000");    // not his
     EXPECT_EQ(Refusal([&] { net.Chara()->RequestDnaRestore(u64(106), u64(99)); }), "E9000");  // no DNA
     EXPECT_EQ(Refusal([&] { net.Chara()->RequestEvolution(u64(1), false); }), "E9000");       // too young
     EXPECT_EQ(Refusal([&] { net.Chara()->RequestCharaEditUserCharaName(u64(1), "<b>"); }), "E9003");
+    EXPECT_EQ(Refusal([&] { net.Chara()->RequestCharaEditUserCharaName(u64(1), ""); }), "");
+    for (auto* name : {"", "   ", "　"}) EXPECT_EQ(Refusal([&] { net.Account()->RequestNameEdit(name); }), "E9003") << name;
     EXPECT_EQ(Kaijus(), "1: 1, 2: 1, 3: 1, 4: 1, 5: 1, 6: 1");
     EXPECT_EQ(mix(5), "");
     Change([](KeptPlayer& player) { AddRecord(player.ResDnaList->dna_list) = {106, 500}; });
@@ -429,8 +525,8 @@ TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
     ASSERT_TRUE(Ask([&] { net.Friend()->RequestFriendSearch(helper->player_code); }));
     EXPECT_EQ(net.Friend()->ResFriendSearch()->result->search_data->user->user_name, helper->user_name);
     ASSERT_TRUE(Ask([&] { net.Friend()->RequestFriendApply(helper->user_id); }));
-    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApply(helper->user_id); }), "E1102");
     EXPECT_EQ(count(), 0u);
+    EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApply(helper->user_id); }), "E1102");
 
     Time::SetDeviceNow(Time::DeviceNow().AddHours(2));
     StartAnew();
@@ -441,6 +537,7 @@ TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
     ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
     EXPECT_EQ(net.Quest()->ResQuestSupportList()->result->support_list[0]->user->user_id, helper->user_id);
     EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRemove(helper->user_id); }), "");
+    EXPECT_EQ(count(), 0u);
     EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRemove(helper->user_id); }), "E1106");
 }
 
@@ -503,9 +600,12 @@ TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {
     EXPECT_GT(Presents(), before + 5);  // more than the bonuses
     EXPECT_EQ(home().remaining_challenge, challenges);
     battle = fight(1).second;
+    auto opponent = net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
     Time::SetDeviceNow(DateTime(2021, 1, 17, 3, 30, 5));  // too late: the ranking is being counted
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaEnd(battle, won); }), "E1406");
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaMatchPvp(); }), "E1404");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaStart(opponent->user->user_id, opponent->match_no); }), "E1404");
+    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaCheckMatching(opponent->user->user_id, opponent->match_no); }), "");
     Time::SetDeviceNow(DateTime(2021, 1, 17, 5));
     ASSERT_TRUE(LogIn());
     battle = fight(1).second;

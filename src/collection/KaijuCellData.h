@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/Enum.h"
+#include "masterdata/enums/PlayerSide.h"
 #include "player/UserCharaData.h"
 #include "ui/lists/CellDataBase.h"
 #include "ui/search/SearchMgr.h"
@@ -17,9 +18,10 @@ struct KaijuCellData : UICommon::CellDataBase, Search::IFilterCharaData {
     // Why it cannot be chosen.
     MEMBER_ENUM(DISABLE_TYPE, Default = 0, Favorite, TeamMember, Support, Lock, LevelMax, NotCommonSkill, MaxRarity, TeamEditLimit, Num)
 
-    Shared<User::UserCharaData> m_UserCharaData;  // the owned kaiju, or none
-    Shared<::CharaData> m_CharaData;              // else the one that is shown
-    std::array<bool, 6> m_IconPartsView{true};    // by IconPartsKind
+    Shared<User::UserCharaData> m_UserCharaData;   // the owned kaiju, or none
+    Shared<::CharaData> m_CharaData;               // else the one that is shown
+    PlayerSide m_PlayerSide = PlayerSide::Player;  // whose it is
+    std::array<bool, 6> m_IconPartsView{true};     // by IconPartsKind
     KaijuCellStatus m_Status = KaijuCellStatus::NORMAL;
     Prop<bool> prop_TempIsStatus;
     DISABLE_TYPE m_DisableType = DISABLE_TYPE::Default;

@@ -53,6 +53,6 @@ private:
 //
 //     ShowKaijuIcon(m_Icon, tmpl_CharaIcon, ObjectOf(OBJECT_KIND::ICON_POS), m_CellData->m_UserCharaData);
 void ShowKaijuIcon(engine::Ref<UIKaijuListCell>& icon, const engine::Ref<UIKaijuListCell>& tmpl,
-                   const engine::Ref<engine::SceneObject>& place, const Shared<CharaData>& kaiju);
+                   const engine::Ref<engine::SceneObject>& place, const Shared<CharaData>& kaiju, PlayerSide side = PlayerSide::Player);
 
 }  // namespace OutGame

@@ -20,8 +20,8 @@ class AltText : public Component {
     MEMBER_ENUM(LISTED, ALL = 0, TEXT, NOTHING, VALUE)
     LISTED Listed = LISTED::ALL;
 
-    // Of a button. In a terminal it has the first free number from this one on: 2 for what must not be touched by whoever only
-    // reads on, more for what comes and goes among others and would move their numbers.
+    // Of a button, or of all that lie in a part. In a terminal each has the first free number from this one on: 2 for what must
+    // not be touched by whoever only reads on, more for what comes and goes among others and would move their numbers.
     int FirstNumber = 1;
     // Of a button that is one of several looks: the choice that they all stand for.
     Ref<SceneObject> LookOf;

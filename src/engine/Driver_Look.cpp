@@ -49,6 +49,11 @@ std::string Join(const std::vector<Driver::Part>& labels) {
     return text;
 }
 
+// By its content, with that text.
+bool IsCaptioned(const SceneObject& o, const SceneObject* with) {
+    auto captioned = o.GetAbove<Captioned>();
+    return captioned && with && captioned->Caption == with;
+}
 // A number goes to the words before it. Words that end with one have theirs already.
 bool IsCaption(std::string_view text) { return !Driver::IsValue(text) && !std::isdigit(static_cast<unsigned char>(text.back())); }
 std::vector<Driver::Part> WithCaptions(std::vector<Driver::Part> labels) {
@@ -56,7 +61,8 @@ std::vector<Driver::Part> WithCaptions(std::vector<Driver::Part> labels) {
     for (auto& label : labels) {
         bool follows = !parts.empty() && parts.back().caption.empty() && Driver::IsValue(label.text);
         bool isCount = parts.size() > 1 && parts.back().text == "x";  // "x", "5"
-        if (follows && (isCount || (label.text != "x" && IsCaption(parts.back().text))))
+        bool isCaptioned = !parts.empty() && label.from && IsCaptioned(*label.from, parts.back().from.Get());
+        if (isCaptioned || (follows && (isCount || (label.text != "x" && IsCaption(parts.back().text)))))
             parts.back() = {std::move(label.text), label.from, std::move(parts.back().text)};
         else parts.push_back(std::move(label));
     }
@@ -206,7 +212,7 @@ private:
     void AddWidget(const SceneObject& o, const std::string& kind, const std::string& state, bool isOnlyRead) {
         auto control = o.Get<Control>();
         bool isReached = (!control || control->IsUsable()) && Canvas::FindTouchPoint(o);
-        std::string purpose = IsCaptioned(o) ? items.back().text : "";
+        std::string purpose = IsCaptioned(o, m_Caption) ? items.back().text : "";
         std::vector<Driver::Part> labels;
         CollectLabels(o, true, labels);
         if (labels.empty()) labels.push_back({o.Name, const_cast<SceneObject*>(&o)});
@@ -221,11 +227,6 @@ private:
         else if (TakesInput(control) && !control->IsUsable()) item.touch = Driver::Item::GREY;  // one without input only shows something
     }
 
-    // By its content, with the text that came last.
-    bool IsCaptioned(const SceneObject& o) const {
-        auto captioned = o.GetAbove<Captioned>();
-        return captioned && m_Caption && captioned->Caption == m_Caption;
-    }
     // Whether they stand on one part, or on parts of one.
     static bool AreClose(const SceneObject& a, const SceneObject& b) {
         auto on = a.Parent(), other = b.Parent();
@@ -234,7 +235,7 @@ private:
     }
     // A value goes to its caption, which stands before it; so does what was given one.
     void AddText(const SceneObject& o, std::string text) {
-        bool isValue = Driver::IsValue(text), isRed = IsRed(o), isCaptioned = IsCaptioned(o);
+        bool isValue = Driver::IsValue(text), isRed = IsRed(o), isCaptioned = IsCaptioned(o, m_Caption);
         if (auto alt = o.Get<AltText>(); alt && !alt->Text.empty() && o.Get<Label>()) text += Str("（", Clean(alt->Text), "）");
         if (isCaptioned || (isValue && m_Caption && AreClose(*m_Caption, o))) {
             auto& item = items.back();

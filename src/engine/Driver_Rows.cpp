@@ -18,6 +18,8 @@ struct Mark {
     std::string record{};  // that it shows
     bool isPage = false;   // of several that take each other's place
 };
+// A window that copies are put into lists them, though they may be of several templates, as rewards are. Screens stand side by side.
+bool IsInCopy(const SceneObject& o) { return o.IsCopy() || (o.Parent() && IsInCopy(*o.Parent())); }
 Mark MarkOf(const SceneObject& o) {
     auto on = o.Parent();
     if (!on) return {};
@@ -26,9 +28,10 @@ Mark MarkOf(const SceneObject& o) {
     if (isInList && view->HasPages) return {.isPage = true};
     bool isAmongLike = false, isAmongCopies = false;
     for (auto& other : on->Children()) {
-        if (other.get() == &o || other->Kind() != o.Kind()) continue;
-        isAmongLike = true;
-        isAmongCopies |= other->IsCopy() && other->ActiveSelf();
+        if (other.get() == &o) continue;
+        bool isLike = other->Kind() == o.Kind();
+        isAmongLike |= isLike;
+        isAmongCopies |= other->IsCopy() && other->ActiveSelf() && (isLike || IsInCopy(*on));
     }
     auto row = o.Get<RecordRow>();
     return {isInList || isAmongLike, isInList || (o.IsCopy() && isAmongCopies), row ? row->ShownRecord() : ""};

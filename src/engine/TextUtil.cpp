@@ -236,10 +236,15 @@ std::string StripControl(std::string_view text) {
     return clean;
 }
 
+// "期限:2021/02/14まで", but not "12:00から".
+static bool BeginsWithCaption(std::u32string_view text) {
+    size_t colon = text.find_first_of(U":：\n");
+    return colon != text.npos && colon > 0 && text[colon] != '\n' && DisplayWidth(text[colon - 1]) > 1;
+}
 LineEnd LineEndAt(std::u32string_view text, size_t at) {
     constexpr std::u32string_view Begins = U"\n \u3000『【・※▽■●", Ends = U"\n』】";
     char32_t before = at > 0 ? text[at - 1] : U'\n', after = at + 1 < text.size() ? text[at + 1] : U'\n';
-    if (Begins.find(after) != Begins.npos || Ends.find(before) != Ends.npos) return LineEnd::Ends;
+    if (Begins.find(after) != Begins.npos || Ends.find(before) != Ends.npos || BeginsWithCaption(text.substr(at + 1))) return LineEnd::Ends;
     return DisplayWidth(before) > 1 || DisplayWidth(after) > 1 ? LineEnd::GoesOn : LineEnd::Blank;
 }
 std::string OneLine(std::string_view text) {

@@ -99,7 +99,11 @@ void RequestLine::StateCheckDateChange() {
     bool isOver = m_Options.isCheckDateChange && Net::I()->GetDateTimeNow() >= Net::GetNextLoginDate(last);
     m_State.Set(isOver ? State::DateChangePopup : State::CheckSignal);
 }
-void RequestLine::StateCheckSignal() { m_State.Set(Network::WebUtility::isNetworking() ? State::StartConnect : State::BadSignalPopup); }
+void RequestLine::StateCheckSignal() {
+    if (Network::WebUtility::isNetworking()) m_State.Set(State::StartConnect);
+    else if (ServiceEndStatus::IsRefundEnded()) Fail(State::BadSignalPopup);  // what is left then needs no network
+    else m_State.Set(State::BadSignalPopup);
+}
 void RequestLine::StateStartConnect() {
     if (!m_Request->HasBody()) return m_State.Set(State::Error);
     m_Request->Send();

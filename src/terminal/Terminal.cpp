@@ -115,7 +115,8 @@ Ref<SceneObject> Terminal::Numbered(int number) {
     auto now = m_Numbers.Shown(), seen = m_Meant ? m_Meant->numbers : now;
     auto meant = seen.find(number);
     if (meant == seen.end()) {
-        if (now.contains(number)) m_Answer = Words::WasNotThere(number);
+        bool wasLoading = m_Meant && seen.empty();  // it may stand there before the answer is read
+        if (wasLoading || now.contains(number)) m_Answer = Words::WasNotThere(number);
         return {};
     }
     auto& thing = meant->second;
@@ -335,6 +336,8 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     } else if (!rest.empty() && !rest.starts_with('#')) {
         std::string command = TakeWord(rest);
         outcome = Act(command, rest);
+    } else if (rest.empty() && !wasReading && !seen.empty() && !Driver::Busy()) {
+        m_Answer = Words::ChooseOne();
     }
     if (outcome != Outcome::Done && Input::IsTapAwaited()) m_Answer = Words::NotYet(typed, Input::AwaitedTap());
     else if (outcome == Outcome::NothingThere && m_Answer.empty()) m_Answer = Words::NothingThere(typed);

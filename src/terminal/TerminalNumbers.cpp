@@ -62,14 +62,20 @@ static std::string WordsOf(const Driver::Item& item) {
     return item.text;
 }
 
+// Its own, or that of what it lies in.
+static int FirstFor(const Driver::Item& item) {
+    for (auto o = item.key.object; o; o = o->Parent())
+        if (auto alt = o->Get<AltText>(); alt && alt->FirstNumber > 1) return alt->FirstNumber;
+    return 1;
+}
+
 int TerminalNumbers::Give(const Driver::Item& item, const std::string& row) {
     if (item.touch == Driver::Item::READ) return 0;  // the number it may have had waits for it
     auto& given = m_Screens.back().given;
     // Two that can't be told apart have a number each all the same.
     auto known = std::ranges::find_if(given, [&](auto& other) { return other.second == item.key && !m_Shown.contains(other.first); });
     if (known == given.end()) {
-        auto alt = item.key.object ? item.key.object->Get<AltText>() : Ref<AltText>();
-        int lowest = alt ? alt->FirstNumber : 1;
+        int lowest = FirstFor(item);
         while (given.contains(lowest)) ++lowest;
         known = given.emplace(lowest, item.key).first;
     }

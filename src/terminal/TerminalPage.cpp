@@ -44,18 +44,19 @@ public:
         Sort(told);
     }
     std::vector<Item> lists;
-    size_t CountThings() const { return m_Things.size(); }
-    int rowsOfThings = 0;  // when it was laid out last
+    int HeightOfThing() const { return std::max(1, static_cast<int>(m_RowsOfThings.size() / std::max<size_t>(m_Things.size(), 1))); }
 
     // The roomiest way that fits: a thing gives up its further lines last of all.
     std::vector<Row> Lay() {
         constexpr int MostLines = 4;
         std::vector<Row> rows;
-        int first = !m_Map.empty() ? AllShare : m_Things.size() > 1 ? PartsShare : OneEach;
-        for (int lines = MostLines; lines > 0; --lines)
+        int first = !m_Map.empty() ? AllShare : !m_Things.empty() ? PartsShare : OneEach;
+        for (int lines = MostLines; lines > 0; --lines) {
+            LayThings(lines);
             for (int density = first; density < NUM; ++density)
-                if (rows = Lay(static_cast<Density>(density), lines); std::ssize(rows) - RowsToSpare() <= m_Height) return rows;
-        auto tight = Lay(Tight, 1);
+                if (rows = Lay(static_cast<Density>(density)); std::ssize(rows) - RowsToSpare() <= m_Height) return rows;
+        }
+        auto tight = Lay(Tight);
         return std::ssize(tight) <= m_Height ? tight : rows;
     }
 
@@ -73,12 +74,20 @@ private:
     int RowsToSpare() const {
         constexpr int Several = 6;
         int things = static_cast<int>(m_Things.size());
-        return lists.empty() || things <= Several ? 0 : rowsOfThings * (things - Several) / things;
+        return lists.empty() || things <= Several ? 0 : static_cast<int>(m_RowsOfThings.size()) * (things - Several) / things;
     }
 
     const char* Look(const char* look) const { return m_Numbers ? look : TerminalSpan::Grey; }
 
-    std::vector<Row> Lay(Density density, int lines) {
+    void LayThings(int lines) {
+        std::map<int, std::vector<const Thing*>> kinds;  // alike things share columns, whatever stands between them
+        for (auto& thing : m_Things) kinds[thing.kind].push_back(&thing);
+        TerminalTable::Rows laid;
+        for (auto& [kind, things] : kinds) laid.merge(TerminalTable::Lay(things, m_Width, lines));
+        m_RowsOfThings.clear();
+        for (auto& thing : m_Things) m_RowsOfThings.insert(m_RowsOfThings.end(), laid[&thing].begin(), laid[&thing].end());
+    }
+    std::vector<Row> Lay(Density density) {
         std::vector<Row> rows;
         if (!m_Title.empty()) AddText(rows, m_Title, Bold);
         auto table = FoldTable();
@@ -89,13 +98,7 @@ private:
         rows.insert(rows.end(), choices.begin(), choices.end());
         for (size_t i = beside; i < table.size(); ++i) AddText(rows, table[i], Plain);
         AddEvents(rows);
-        auto before = rows.size();
-        std::map<int, std::vector<const Thing*>> kinds;  // alike things share columns, whatever stands between them
-        for (auto& thing : m_Things) kinds[thing.kind].push_back(&thing);
-        TerminalTable::Rows laid;
-        for (auto& [kind, things] : kinds) laid.merge(TerminalTable::Lay(things, m_Width, lines));
-        for (auto& thing : m_Things) rows.insert(rows.end(), laid[&thing].begin(), laid[&thing].end());
-        rowsOfThings = static_cast<int>(rows.size() - before);
+        rows.insert(rows.end(), m_RowsOfThings.begin(), m_RowsOfThings.end());
         rows.insert(rows.end(), m_Scrolls.begin(), m_Scrolls.end());
         return rows;
     }
@@ -131,7 +134,11 @@ private:
             m_Choices.insert(m_Choices.begin(), {{Str("[Enter] ", Input::AwaitedTap()), Plain, "next"}, nullptr});
         if (!m_Map.empty())  // its buttons come and go, and would stand in another order each time
             StableSort(m_Choices, [](auto& a, auto& b) { return NumberOf(a) < NumberOf(b); });
-        for (auto& [row, told] : rows) m_Things.push_back(ThingOf(*row, told));
+        std::map<const SceneObject*, int> kinds;  // of the first one in each list: the others there may look another way
+        for (auto& [row, told] : rows) {
+            m_Things.push_back(ThingOf(*row, told));
+            m_Things.back().kind = kinds.try_emplace(row->Parent().Get(), row->Kind()).first->second;
+        }
     }
 
     // Numbered entries of one list: what is written on the first button is the heading of all.
@@ -165,10 +172,14 @@ private:
     }
 
     static bool IsText(const Item& item) { return item.kind == "text"; }
-    // What bears the name of a thing: its first text, or a button that says the same, with more behind it; or a button that comes
-    // first and tells more than what it does.
-    static const Item& NameOf(const std::vector<const Item*>& told) {
-        if (!IsText(*told[0]) && told[0]->touch != Item::READ && told[0]->parts.size() > 1) return *told[0];
+    // What a thing is called, and what shows that: its first text, or a button that says the same, with more behind it; or a button
+    // that comes first and tells more than what it does.
+    struct Name {
+        const Item& on;
+        std::string words;
+    };
+    static Name NameOf(const std::vector<const Item*>& told) {
+        if (!IsText(*told[0]) && told[0]->touch != Item::READ && told[0]->parts.size() > 1) return {*told[0], told[0]->parts[0].Whole()};
         auto text =
             std::ranges::find_if(told, [](auto* item) { return IsText(*item) && item->purpose.empty() && !Driver::IsValue(item->text); });
         std::string name = text == told.end() ? "" : (*text)->text;
@@ -176,28 +187,40 @@ private:
             return !IsText(*item) && (name.empty() ? item->parts.size() > 1 || told.size() == 1
                                                    : item->parts[0].caption.empty() && name.starts_with(item->parts[0].text));
         });
-        return button != told.end() ? **button : text != told.end() ? **text : *told[0];
+        auto& on = button != told.end() ? **button : text != told.end() ? **text : *told[0];
+        return {on, !name.empty() ? name : IsText(on) ? on.text : on.parts[0].Whole()};
     }
-    // Its name, then its buttons and what else it says, as the content has them.
+    // The same part of another thing has the same name, though it may stand on a plate of its own there.
+    static std::string NameOf(const Ref<SceneObject>& part, const SceneObject& row) {
+        auto named = part;  // not what only writes its text
+        while (named && !(named == &row) && !(named->Parent() == &row) && named->Parent()->Children().size() == 1) named = named->Parent();
+        return named ? named->Name : "";
+    }
+    // Its name, then its buttons and what else it says, as the content has them. Nothing is told twice.
     Thing ThingOf(const SceneObject& row, const std::vector<const Item*>& told) const {
-        const Item& first = NameOf(told);
-        std::string name = OneLine(IsText(first) ? first.text : first.parts[0].Whole());
-        Thing thing{row.Kind(), {{.span = SpanOf(first, name + (IsText(first) ? "" : StateOf(first)))}}};
+        auto [first, words] = NameOf(told);
+        std::string name = OneLine(words), known = ReplaceAll(name, " ", "");
+        Thing thing{.cells = {{.span = SpanOf(first, name + (IsText(first) ? "" : StateOf(first)))}}};
         if (first.touch == Item::READ) thing.cells[0].span.look = Look(first.state == "red" ? Red : Plain);
-        auto add = [&](const std::string& text, const Item& item, const Driver::Part& part, TerminalTable::RANK rank) {
-            bool isButton = rank == TerminalTable::BUTTON, isKnown = ReplaceAll(text, " ", "") == ReplaceAll(name, " ", "");
-            Span span = isButton ? SpanOf(item, text, name) : Span{OneLine(text), Look(item.state == "red" ? Red : Plain)};
-            std::string way = part.from ? Driver::WayOf(*part.from, row) : "";
-            isKnown |= !part.caption.empty() && std::ranges::any_of(thing.cells, [&](auto& cell) { return cell.span.text == span.text; });
-            if (isButton || !isKnown) thing.cells.push_back({std::move(span), rank, way, part.caption == "x" ? "" : part.caption});
+        auto add = [&](Span span, TerminalTable::RANK rank, const Driver::Part& part) {
+            std::string of = NameOf(part.from, row);
+            while (std::ranges::count(thing.cells, of, &TerminalTable::Cell::part) > 0) of += '+';  // the next one of that name
+            thing.cells.push_back({std::move(span), rank, of, part.caption == "x" ? "" : part.caption});
         };
         for (auto* item : told) {
+            const char* look = Look(item->state == "red" ? Red : Plain);
             if (item != &first && !IsText(*item)) {
-                bool isIcon = item->touch == Item::READ && item->parts.size() > 1;
-                add(Caption(*item), *item, {"", item->from}, isIcon ? TerminalTable::ICON : TerminalTable::BUTTON);
-            } else {
-                for (size_t i = item == &first; i < item->parts.size(); ++i)
-                    add(item->parts[i].Whole(), *item, item->parts[i], TerminalTable::OWN);
+                bool isIcon = item->touch == Item::READ && (item->parts.size() > 1 || !item->parts[0].caption.empty());
+                if (!isIcon) add(SpanOf(*item, Caption(*item), name), TerminalTable::BUTTON, {"", item->from});
+                else add({OneLine(Caption(*item)), look}, TerminalTable::ICON, {"", item->from});
+                continue;
+            }
+            for (size_t i = item == &first; i < item->parts.size(); ++i) {
+                std::string text = OneLine(item->parts[i].Whole()), words = ReplaceAll(text, " ", "");
+                bool isKnown = words == known || (!Driver::IsValue(text) && Contains(known, words)) ||
+                               (!item->parts[i].caption.empty() &&
+                                std::ranges::any_of(thing.cells, [&](auto& cell) { return cell.span.text == text; }));
+                if (!isKnown) add({text, look}, TerminalTable::OWN, item->parts[i]);
             }
         }
         return thing;
@@ -212,7 +235,7 @@ private:
     // Short pieces share a line, in columns. Those of another part begin a new one, unless there is only one of them.
     std::vector<Row> Flow(const Pieces& pieces, Density density) const {
         constexpr int Longest = 40;
-        int step = density == Tight ? 1 : m_Things.size() > 1 || density == Narrow ? 13 : 26;
+        int step = density == Tight ? 1 : !m_Things.empty() || density == Narrow ? 13 : 26;
         std::map<const SceneObject*, int> counts;
         for (auto& piece : pieces) ++counts[piece.part];
         std::vector<Row> rows;
@@ -319,6 +342,7 @@ private:
     std::vector<Driver::Picture::Line> m_Table;
     Pieces m_Texts, m_Choices;
     std::vector<Thing> m_Things;
+    std::vector<Row> m_RowsOfThings;  // as they were laid out last
     std::vector<Row> m_Scrolls;
 };
 
@@ -344,7 +368,7 @@ TerminalPage::TerminalPage(const std::vector<Item>& items, int width, int screen
     Layer layer(items, top, &numbers, width, screenHeight);
     rows = layer.Lay();
     height = static_cast<int>(rows.size());
-    heightOfThing = std::max(1, layer.rowsOfThings / std::max(1, static_cast<int>(layer.CountThings())));
+    heightOfThing = layer.HeightOfThing();
     lists = std::move(layer.lists);
     for (int below = top - 1; below >= 0 && std::ssize(rows) < screenHeight; --below) {
         auto covered = Layer(items, below, nullptr, width, screenHeight).Lay();

@@ -11,7 +11,7 @@ public:
     struct Cell {
         TerminalSpan span;
         RANK rank = OWN;
-        std::string way{};      // to it from the thing: the same part of another one stands in the same column
+        std::string part{};     // that tells it: the same one of another thing stands in the same column
         std::string caption{};  // "総合力" of "総合力 20034": may stand above the column
     };
     struct Thing {

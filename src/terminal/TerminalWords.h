@@ -12,8 +12,8 @@ inline constexpr Phrase BackToGame{"{} back to the game", "{} ゲームに戻る
 inline constexpr Phrase KeepsIt{"[Enter] alone leaves it as it is", "[Enter] だけなら、そのまま"};
 inline constexpr Phrase StopWaiting{"[Ctrl-C] stop waiting", "[Ctrl-C] 待つのをやめる"};
 inline constexpr Phrase PleaseWait{"please wait", "お待ちください"};
-inline constexpr Phrase WaitOrTouch{"please wait, or [t] touch the screen", "お待ちください　[t] 画面をタッチ"};
-inline constexpr Phrase Cell{"[x y] a cell", "[x y] マスをタッチ"};
+inline constexpr Phrase WaitOrTouch{"please wait, or [t] touch the screen", "お待ちください　[t] 画面をタップ"};
+inline constexpr Phrase Cell{"[x y] a cell", "[x y] マスをタップ"};
 inline constexpr Phrase PageOf{"page {}/{}", "ページ {}/{}"};
 inline constexpr Phrase NextPage{"[n] next", "[n] 次"};
 inline constexpr Phrase PageBefore{"[p] previous", "[p] 前"};
@@ -31,30 +31,31 @@ inline constexpr Phrase OpensInBrowser{"This page opens in a browser:", "この�
 inline constexpr Phrase WaitingFor{"waiting for {}", "「{}」を待っています"};
 inline constexpr Phrase WasNotThere{"there was no {} on the page when you typed it", "入力したとき、{} はありませんでした"};
 inline constexpr Phrase HasGone{"{} was {}, which is not on this page", "{} は「{}」でした。今は画面にありません"};
-inline constexpr Phrase NotNow{"{} cannot be touched now", "「{}」は今はタッチできません"};
+inline constexpr Phrase NotNow{"{} cannot be touched now", "「{}」は今はタップできません"};
 inline constexpr Phrase OnlyHeld{"this cannot be chosen now; hold it to read more", "今は選べません。hold で説明を読めます"};
 inline constexpr Phrase FitsSeveral{"{} fits {} things here: type a number", "「{}」はここに{}つあります。番号で選んでください"};
 inline constexpr Phrase StillEmpty{"{} is still empty: type it first", "先に「{}」を入力してください"};
 inline constexpr Phrase NoSuchPage{"there is no such page, only 1 to {}", "そのページはありません（1～{}）"};
 inline constexpr Phrase NoneNow{"{}: there is none now", "{}：今はありません"};
+inline constexpr Phrase ChooseOne{"type a number or a name", "番号か名前を入力してください"};
 inline constexpr Phrase NotYet{"not yet: {}; first [Enter] {}", "「{}」はまだです。先に [Enter] {}"};
-inline constexpr Phrase NothingThere{"nothing there to touch: {}", "タッチできるものがありません：{}"};
+inline constexpr Phrase NothingThere{"nothing there to touch: {}", "タップできるものがありません：{}"};
 inline constexpr Phrase Unclear{"not understood: {} (see help)", "わかりません：{}（help で説明）"};
 inline constexpr Phrase Dropped{"; {} more dropped", "（続きの{}件は取り消しました）"};
 
 // ---- The help
 inline constexpr Phrase HelpCell{"3 5            touches the cell in column 3, row 5; hold 3 5",
-                                 "3 5            3列5行目のマスをタッチ。hold 3 5 で長押し"};
+                                 "3 5            3列目・5行目のマスをタップ。hold 3 5 で長押し"};
 inline constexpr Phrase HelpLines[] = {
     {"3              touches what bears the number 3; a text or a value is asked for",
-     "3              番号 3 をタッチ。文字や値は、続けてたずねます"},
+     "3              番号 3 をタップ。文字や値は、続けてたずねます"},
     {"START          the same by its name; \"remove Ann\" finds it in Ann's row",
      "START          名前でも同じ。「入札へ ヴォルガ」は、ヴォルガの行の「入札へ」"},
     {"tap START      the same, also where the name is a command", "tap START      同じ。名前がコマンドと同じときに"},
-    {"Enter          reads on, or touches the only thing there is", "Enter          先へ進む。選べるものが一つなら、それをタッチ"},
-    {"t  tap         touches the open screen", "t  tap         画面の何もない所をタッチ"},
+    {"Enter          reads on, or touches the only thing there is", "Enter          先へ進む。選べるものが一つなら、それをタップ"},
+    {"t  tap         touches the open screen", "t  tap         画面の何もない所をタップ"},
     {"hold 3         a long touch; the mouse touches and holds what it points at",
-     "hold 3         長押し。マウスでもタッチと長押しができます"},
+     "hold 3         長押し。マウスでもタップと長押しができます"},
     {"type 3 Ann     writes into a field", "type 3 アオイ  欄に文字を入力"},
     {"slide 3 0.5    moves a slider to the middle", "slide 3 0.5    スライダーをまん中へ"},
     {"+  -           scroll a list, +2 the second one; scroll 0.5 by half its length",

@@ -1,8 +1,9 @@
-// What a kaiju is called: by the name that its player gave it, else by its kind.
+// What a kaiju is called: by the name that its player gave it, else by its kind. What an opponent calls his is not shown.
 #pragma once
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/enums/PlayerSide.h"
 #include "units/CharaData.h"
 
-inline std::string KaijuName(const CharaData& kaiju) {
-    return kaiju.NickName().empty() ? kaiju.CurrentParam()->m_Name : kaiju.NickName().Value();
+inline std::string KaijuName(const CharaData& kaiju, PlayerSide side = PlayerSide::Player) {
+    return kaiju.NickName().empty() || side == PlayerSide::Enemy ? kaiju.CurrentParam()->m_Name : kaiju.NickName().Value();
 }

@@ -180,6 +180,18 @@ TEST_F(ShippedFights, EverySkillActsAndEnds) {
     for (auto& effect : rest) ADD_FAILURE() << Str(effect->m_ID, " ", effect->m_Timing, " ", effect->m_Condition);
 }
 
+// Whoever stands for the field is never seen, nor named.
+TEST_F(ShippedFights, WhatTheFieldDoesIsNobodysSkill) {
+    ChangeConstant(ConstCategory::ArenaSpecialEffectSkillId, 60006);  // it answers each death
+    SelfPlay battle(2);
+    std::string told;
+    while (told.empty() && battle.Step(1 / 3.0f))
+        for (auto& event : battle.Battle().m_Field.m_Events)
+            if (engine::Contains(event, "「見えない観客」")) told = event;
+    EXPECT_TRUE(told.starts_with("「見えない観客」")) << told;
+    EXPECT_TRUE(told.ends_with("攻撃力アップ")) << told;
+}
+
 // ---- Blows
 
 // Whoever leaves the field between an attack and its end must not turn a miss into a hit.

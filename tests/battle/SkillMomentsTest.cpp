@@ -239,13 +239,15 @@ TEST(SkillMomentsTest, WhatNeverActsIsReportedWithItsRow) {
     DB::ReportIdleRows({row(7, T::GeldaSpAfter, C::Always, Mine, Effect::Luck), row(8, T::TurnStart, C::NormalAtk, Mine, Effect::Luck),
                         row(9, T::TurnStart, C::Always, Mine, Effect::Copy), row(10, T::TurnStart, C::Always, AtkTargetChar, Effect::Luck),
                         row(11, T::AttackAfter, C::GeldaSpAtkWithoutHitCheck, Mine, Effect::Luck),
-                        row(12, T::AttackAfter, C::GeldaSpAtk, AtkTargetChar, Effect::Luck)},
+                        row(12, T::AttackAfter, C::GeldaSpAtk, AtkTargetChar, Effect::Luck),
+                        row(13, T::BattleStart, C::Always, Mine, Effect::Summon), row(14, T::BattleStart, C::Always, Mine, Effect::Luck)},
                        "skills.tsv");
     EXPECT_EQ(g_Lines, (std::vector<std::string>{"skills.tsv: 7 never acts: nothing checks Always at GeldaSpAfter",
                                                  "skills.tsv: 8 never acts: nothing checks NormalAtk at TurnStart",
                                                  "skills.tsv: 9 does nothing: Copy",
                                                  "skills.tsv: 10 reaches nobody: there is no AtkTargetChar at TurnStart",
-                                                 "skills.tsv: 11 never acts: only heroes are asked for GeldaSpAtkWithoutHitCheck"}));
+                                                 "skills.tsv: 11 never acts: only heroes are asked for GeldaSpAtkWithoutHitCheck",
+                                                 "skills.tsv: 13 does nothing: Summon must be shown, and no skill is at BattleStart"}));
 }
 
 }  // namespace

@@ -67,6 +67,7 @@ TEST_F(DetailPageTest, OnlyAtTheHighestLevelTheBoardComesAndGoes) {
         for (int i = 0; i < 300; ++i) {
             Frames(1);
             seen.insert(Driver::Sees("強化込み"));
+            EXPECT_EQ(Driver::Sees("強化なし"), c.type == LevelMax && !Driver::Sees("強化込み"));  // what is read stays where it is
         }
         EXPECT_EQ(seen, c.isBoardCounted) << Idx(c.type);
     }

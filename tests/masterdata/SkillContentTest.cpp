@@ -43,6 +43,11 @@ TEST_F(ShippedSkills, HaveEffectsAtEveryLevelThatAKaijuReaches) {
     }
 }
 
+// A special attack's effect is announced by that attack's name, and no seal of skills stops it.
+TEST_F(ShippedSkills, AreOfTheTypeInTheirNumber) {
+    for (auto effect : data.GetDBSkillEffectList()) EXPECT_EQ(Idx(effect->m_Type), effect->m_RefSkillID / 10000 % 10) << effect->m_ID;
+}
+
 TEST_F(ShippedSkills, TellTheirNumbers) {
     for (auto effect : data.GetDBSkillEffectList()) {
         auto expect = [&](const std::string& part) { EXPECT_TRUE(engine::Contains(effect->m_Text, part)) << effect->m_ID << ": " << part; };
@@ -61,6 +66,28 @@ TEST_F(ShippedSkills, ActNoMoreOftenThanTheySay) {
         bool isGift = effect->m_Effect == HpRecovery || effect->m_Effect == SpPoint || effect->m_Effect == GeldaSpPoint;
         if (isOfUnit) EXPECT_EQ(effect->m_Timing, Skill::Timing::None) << effect->m_ID;
         if (isGift) EXPECT_EQ(effect->m_EffectTime, Skill::EffectTime::Count) << effect->m_ID;
+    }
+}
+
+// What raises a unit's numbers is announced as a gain, whoever's the unit is.
+TEST_F(ShippedSkills, AreGoodForWhomTheyStrengthen) {
+    using enum Skill::Effect;
+    for (auto effect : data.GetDBSkillEffectList()) {
+        bool isTaken = effect->m_Effect == DamageDirect || effect->m_Effect == HpDrain || effect->m_Effect == SpPointDrain;
+        if (int value = effect->m_EffectValueTypeValue; value != 0 && !isTaken)
+            EXPECT_EQ(effect->m_Category, value > 0 ? Skill::Category::Good : Skill::Category::Bad)
+                << effect->m_ID << " " << effect->m_Text;
+    }
+}
+
+// An attack is counted before it takes HP: with the first one, an effect that ends after one is over.
+TEST_F(ShippedSkills, KeepAliveInTheAttackForWhichTheyAre) {
+    using enum Skill::EffectTime;
+    for (auto effect : data.GetDBSkillEffectList()) {
+        auto time = effect->m_EffectTime;
+        bool isCounted = time == AbsorbCount || time == AbsorbNormalAttackCount || time == AbsorbSpAttackCount ||
+                         time == AbsorbNormalSpCounterAttackCount;
+        if (effect->m_Effect == Skill::Effect::Immortal && isCounted) EXPECT_GT(effect->m_EffectTimeValue, 1) << effect->m_ID;
     }
 }
 

@@ -123,7 +123,8 @@ TEST_F(DifficultyTest, WhoHasDoneAllPlaysSeveralTimesAtOnce) {
 }
 
 TEST_F(DifficultyTest, WhatCostsNothingCanBePlayedSeveralTimesToo) {
-    Edit("battle/quests.tsv", "\t350\t20\t210\t12000\t4\t", "\t350\t20\t210\t12000\t0\t");
+    Edit("battle/quests.tsv", "\t4\tDB/StageParam/pfb_prm_StageParam_island\tStory/pfb_scn_harbour",
+         "\t0\tDB/StageParam/pfb_prm_StageParam_island\tStory/pfb_scn_harbour");
     engine::Resources::Open(folder);
     OpenWhatIsDone();
     EXPECT_TRUE(Tap("回数＋"));

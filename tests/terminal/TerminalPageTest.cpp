@@ -66,6 +66,15 @@ TEST_F(TerminalPageTest, AQuestionThenItsAnswersThenEachThingOnALineWithItsNameF
     EXPECT_EQ(numbers.Shown().at(3).object, items[0].object);
 }
 
+TEST_F(TerminalPageTest, WhatANameSaysIsNotToldAgain) {
+    auto row = engine::SceneObject::Make("Row", window);
+    auto icon = Button("ヴォルガDNA", row);
+    icon.touch = Item::READ;
+    icon.parts = {{"ヴォルガDNA", icon.from}, {"テクニック", icon.from}, {"10", icon.from, "x"}};
+    EXPECT_EQ(Texts(TerminalPage({Text("ヴォルガDNA ×10", row), Button("買う", row), icon}, 60, 20, numbers)),
+              (std::vector<std::string>{"ヴォルガDNA ×10   [1] 買う  テクニック"}));
+}
+
 TEST_F(TerminalPageTest, WhatIsOnlyReadHasNoNumberAndNoLineBeginsWithAStop) {
     std::vector<Item> items{Text("相手をタップして、攻撃しましょう。"), Button("ゴールド 10"), Button("戻る")};
     items[1].touch = Item::READ;
@@ -77,6 +86,7 @@ TEST_F(TerminalPageTest, ALineEndsWhereItsAuthorEndedItUnlessItFitsOnOne) {
         {"順番に戦います。\n10ターンの中で終わらせましょう。", {"順番に戦います。", "10ターンの中で終わらせましょう。"}},
         {"ACT2-5 を\nクリアすると解放されます。", {"ACT2-5 をクリアすると解放されます。"}},
         {"Win a\nbattle", {"Win a battle"}},
+        {"怪獣を100体倒す\n受取期限:03/10まで", {"怪獣を100体倒す", "受取期限:03/10まで"}},
         {"素材です。\n『強化因子』\n『ゴールド』\n\n使いますか？", {"素材です。", "『強化因子』", "『ゴールド』", "", "使いますか？"}},
     };
     for (auto& [text, lines] : cases) EXPECT_EQ(Texts(TerminalPage({Text(text)}, 45, 20, numbers)), lines);
@@ -140,6 +150,13 @@ TEST_F(TerminalPageTest, WhatComesAndGoesMovesNoOthersNumber) {
     TerminalPage(std::vector{attack, special}, 80, 20, numbers);
     EXPECT_EQ(numbers.Shown().at(2).name, "攻撃");
     EXPECT_EQ(numbers.Shown().at(3).name, "必殺技");
+    auto capsules = engine::SceneObject::Make("Materials");
+    capsules->Add<engine::AltText>()->FirstNumber = 8;
+    auto first = Button("経験カプセルS"), second = Button("経験カプセルM"), start = Button("実行する");
+    for (auto& capsule : {first, second}) capsule.from->SetParent(capsules);
+    TerminalPage(std::vector{attack, first, second, start}, 80, 20, numbers);
+    EXPECT_EQ(numbers.Shown().at(5).name, "実行する");
+    EXPECT_EQ(numbers.Shown().at(9).name, "経験カプセルM");
 }
 
 // Banners that turn by themselves, each as wide as the view.
@@ -237,8 +254,8 @@ TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
     for (auto& item : goods)
         if (item.text == "ミナト2") item.text = item.parts[0].text = "スピードタイプの怪獣を20体倒す";
     EXPECT_EQ(Texts(TerminalPage(goods, 40, 5, numbers)),
-              (std::vector<std::string>{"総合力", "ミナト1                20001", "スピードタイプの怪獣を20体倒す", "20002",
-                                        "ミナト3                20003"}));
+              (std::vector<std::string>{"総合力", "ミナト1  20001   ヴォルガ  ★3", "スピードタイプの怪獣を20体倒す", "20002   ヴォルガ  ★3",
+                                        "ミナト3  20003   ヴォルガ  ★3"}));
 }
 
 }  // namespace

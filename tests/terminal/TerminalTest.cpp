@@ -299,6 +299,9 @@ TEST_F(PlayersTerminalTest, EnterReadsOnAndClosesAPage) {
     usleep(300000);  // a finger that was on its way would mean the page before
     Type("\n");      // there is nothing else to do
     See("[4] 呼び鈴");
+    usleep(300000);
+    Type("\n");  // here there is
+    See("type a number");
     Type("quit\n");
 }
 
@@ -340,7 +343,7 @@ TEST_F(PlayersTerminalTest, ItSpeaksThePlayersLanguage) {
     See("[q] 終了");
     Type("h\n");
     See("ゲームに戻る");
-    EXPECT_TRUE(Find("番号 3 をタッチ"));
+    EXPECT_TRUE(Find("番号 3 をタップ"));
     Type("\nquit\n");
 }
 

@@ -125,9 +125,14 @@ engine::Routine BattleSkillEffects::seq_SkillEffectSub(KaijuRef bootChr, SkillBo
     m_Effects.ClearTempCommonEffect();
 }
 
+// What a special attack does besides damage bears that attack's name.
+static std::string NameOf(const SkillBootCharacters& boot) {
+    auto unit = boot.SkillEffect->m_Type == Skill::Type::SpAttack && boot.BootChr ? boot.BootChr->Stat().Param : nullptr;
+    return unit ? unit->m_SpAttackName : GameDataMgr::I()->GetDBSkillName(boot.SkillEffect->m_RefSkillID);
+}
 // "P1 レイザ「逆鱗」 → E2 ツラーナ ほか2体 攻撃力ダウン"
 static std::string TextOf(const std::string& who, const SkillBootCharacters& boot, const Targets& targets, bool isUp) {
-    std::string text = who + "「" + GameDataMgr::I()->GetDBSkillName(boot.SkillEffect->m_RefSkillID) + "」";
+    std::string text = who + "「" + NameOf(boot) + "」";
     if (!targets.empty() && targets[0]) text += " → " + MarkedName(*targets[0]);
     if (targets.size() > 1) text += Str(" ほか", targets.size() - 1, "体");
     std::string what = UIBattle::UIBattleObjectPopupSkill::GetEffectString(isUp, *boot.SkillEffect);
@@ -140,7 +145,8 @@ engine::Routine BattleSkillEffects::ShowSkillTargets(SkillBootCharacters boot) {
     for (auto& [active, kj] : boot.AffectedChrList) targets.push_back(kj->GetLatestKaijuModelAfterMetamorphosis());
     for (auto& [active, obj] : boot.AffectedStageObjList) targets.push_back(Ref(obj.get()));
     bool isOnField = std::ranges::find(m_Field.m_KaijuList, boot.BootChr) != m_Field.m_KaijuList.end();  // a hero has no mark there
-    std::string who = isOnField ? MarkedName(*boot.BootChr) : boot.BootChr ? boot.BootChr->Name() : "";
+    bool isOfField = boot.SkillEffect->m_Type == Skill::Type::Field;  // nobody's: whoever stands for it is unseen
+    std::string who = isOnField ? MarkedName(*boot.BootChr) : boot.BootChr && !isOfField ? boot.BootChr->Name() : "";
     m_Field.Tell(TextOf(who, boot, targets, isUp));
     if (!targets.empty()) {
         m_Stage.Focus(GetCenterPos(targets));

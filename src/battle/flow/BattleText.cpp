@@ -23,7 +23,7 @@ BattleText::BattleText(const BattleGameMain& battle) : m_Battle(battle) {
                                   .isBusy = [this] { return !m_Battle.IsPlayerAsked(); },
                                   .tapCell = [this](int x, int y, float seconds) { return TapCell(x, y, seconds); },
                                   .picture = [this] { return Picture(); }};
-    constexpr engine::Phrase Unit{"unit E1        touches a unit", "unit E1        ユニットをタッチ"},
+    constexpr engine::Phrase Unit{"unit E1        touches a unit", "unit E1        E1 をタップ"},
         Detail{"detail E1      holds it, for its status", "detail E1      長押しして、詳細を見る"};
     Driver::Commands()["unit"] = {[this](const std::string& rest) { return TapUnit(rest, 0); }, Unit()};
     Driver::Commands()["detail"] = {[this](const std::string& rest) { return TapUnit(rest, 1.2f); }, Detail()};
@@ -178,7 +178,7 @@ std::string BattleText::Title() const {
         auto condition = engine::ReplaceAll(f.m_QuestParam->WinConditionText(), "\n", "");
         title += "  勝利条件：" + engine::ReplaceAll(condition, Str("（", last, "ターン以内）"), "");  // said already
     }
-    if (int full = f.m_IsGeldaSpUsed ? 0 : f.GeldaSpCapacity(); full > 0) title += Str("  ゲルダ ", f.m_GeldaSpPoint * 100 / full, '%');
+    if (int full = f.m_IsGeldaSpUsed ? 0 : f.GeldaSpCapacity(); full > 0) title += Str("  GSP ", f.m_GeldaSpPoint * 100 / full, '%');
     std::string leaders;
     for (auto& kj : f.m_KaijuList)
         if (!kj->IsDead() && kj->Stat().IsLeader) leaders += " " + MarkOf(*kj);

@@ -96,7 +96,7 @@ engine::Routine GRXQTE_SeqBase::Pause(float seconds) {
     for (float t = 0; t < seconds; t += DeltaTime()) co_await NextFrame();
 }
 bool GRXQTE_SeqBase::IsTapped() {
-    if (!SystemSetting::m_IsAutoPlay) engine::Input::AwaitTap("タッチ");
+    if (!SystemSetting::m_IsAutoPlay) engine::Input::AwaitTap("タップ");
     auto& touches = engine::Input::Touches();
     return !touches.empty() && touches.front().Phase == engine::TouchPhase::Began;
 }

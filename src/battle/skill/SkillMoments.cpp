@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "masterdata/DBSkill.h"
+#include "units/KaijuStatus.h"
 
 namespace Skill {
 namespace {
@@ -20,6 +21,27 @@ constexpr Effect IdleEffects[] = {Effect::None,         Effect::Exp,
                                   Effect::GroundChange, Effect::ExtendEffectTime,
                                   Effect::MoveBlock,    Effect::ChangePlayerSide};
 
+// BattleSkillEffects::RunSkillEffect does these.
+constexpr Effect ShownEffects[] = {Effect::HpDrain,
+                                   Effect::Knockback,
+                                   Effect::Capture,
+                                   Effect::DamageDirect,
+                                   Effect::Warp,
+                                   Effect::BootOtherEffect,
+                                   Effect::MetamorphosisPlayer,
+                                   Effect::MetamorphosisQuestEnemy,
+                                   Effect::SpPointDrain,
+                                   Effect::Summon,
+                                   Effect::ChangeParamRef,
+                                   Effect::ChangeBGM,
+                                   Effect::SkipGeldaSpInOutScene,
+                                   Effect::GRXQTE_Speed,
+                                   Effect::GRXQTE_Attack,
+                                   Effect::GRXQTE_Command,
+                                   Effect::GRXQTE_FinalRound,
+                                   Effect::BootOtherSkill,
+                                   Effect::BootFieldSkill};
+
 }  // namespace
 
 Asked Note(const Asked& asked) { return AllAsked().emplace_back(asked); }
@@ -32,6 +54,8 @@ bool IsChecked(Timing timing, Condition condition) {
            });
 }
 bool DoesAnything(Effect effect) { return std::ranges::find(IdleEffects, effect) == std::end(IdleEffects); }
+
+bool IsDoneWhenShown(Effect effect) { return std::ranges::find(ShownEffects, effect) != std::end(ShownEffects); }
 
 bool IsKnownAt(Timing timing, Target target) {
     bool isAttack = timing == Timing::AttackBefore || timing == Timing::AttackAfter;
@@ -70,6 +94,9 @@ void DB::ReportIdleRows(const std::vector<DBSkillEffect>& effects, const std::st
             Log::Warning(file, ": ", e.m_ID, " reaches nobody: there is no ", NameOf(e.m_Target), " at ", NameOf(e.m_Timing));
         if (e.m_Type != Skill::Type::SpAttack && Skill::IsAskedOfHeroesAlone(e.m_Condition))
             Log::Warning(file, ": ", e.m_ID, " never acts: only heroes are asked for ", NameOf(e.m_Condition));
+        if (Skill::IsDoneWhenShown(e.m_Effect) && KaijuStatus::Status::IsNonDispSkill(e))
+            Log::Warning(file, ": ", e.m_ID, " does nothing: ", NameOf(e.m_Effect), " must be shown, and no skill is at ",
+                         NameOf(e.m_Timing));
         if (!Skill::DoesAnything(e.m_Effect)) Log::Warning(file, ": ", e.m_ID, " does nothing: ", NameOf(e.m_Effect));
     }
 }

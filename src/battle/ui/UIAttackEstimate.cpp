@@ -51,9 +51,9 @@ void UIAttackEstimatePanel::SetCharacterInfo(size_t i, const UIAttackEstimateDat
     if (!data.m_ExtraPath.empty()) m_Icons[i]->Load(data.m_ExtraPath, "there is no picture of ");
     else m_Icons[i]->Init(data.m_ID, data.m_PlayerSide == PlayerSide::Player ? Icon::ICON_SIDE::LEFT : Icon::ICON_SIDE::RIGHT);
 }
-// "必殺技  相性○  E1 ユキダマラ HP 1424 → 886  命中 95%（近距離 +10%）  反撃 30%（120ダメージ）"
+// "必殺技  タイプ有利  E1 ユキダマラ HP 1424 → 886  命中 95%（近距離 +10%）  反撃 30%（120ダメージ）"
 std::string UIAttackEstimatePanel::TextOf(const UIAttackEstimateData& attacker, const UIAttackEstimateData& target, bool isSp) {
-    constexpr const char* Compatibility[] = {"", "相性○  ", "相性×  "};
+    constexpr const char* Compatibility[] = {"", "タイプ有利  ", "タイプ不利  "};
     int after = std::max(target.m_Hp - target.m_HitDamage, 0);
     std::string text =
         Str(isSp ? "必殺技  " : "", Compatibility[GetCompatibilityMode(attacker.m_CompatibilityType, target.m_CompatibilityType)],

@@ -1,4 +1,6 @@
 // The values that a parameter board raises. Of a kaiju at its highest level the page shows them with and without it in turn.
+#include <algorithm>
+
 #include "assets/SimpleComponent.h"
 #include "collection/detail/UIDetailStatus.h"
 #include "collection/detail/UIParameterBoardWindow.h"
@@ -45,7 +47,8 @@ void UIDetailStatus::PlayBoardSpecAnim(const std::vector<BoardAnimKind>& kinds, 
         auto& text = GetSpecText(kind);
         if (!text) continue;
         text->Color = withBoard ? engine::Color(0.85f, 0.85f, 0, 1) : engine::Color(1, 1, 1, 1);
-        engine::AltText::Set(text->Owner(), withBoard ? "強化込み" : "");
+        bool isInTurn = m_SpecDispType == SpecDispType::LevelMax && std::ranges::count(m_RaisedByBoard, kind) > 0;
+        engine::AltText::Set(text->Owner(), withBoard ? "強化込み" : isInTurn ? "強化なし" : "");  // as long: the lines stay where they are
     }
 }
 void UIDetailStatus::UpdateSwitingParam() {

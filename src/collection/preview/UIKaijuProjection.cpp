@@ -49,7 +49,14 @@ void UIKaijuProjection::Delete() {
     m_Load.Stop();
     m_CharaParam = nullptr;
     RemoveModel();
-    if (m_Image) AltText::Set(*m_Image, "");
+    TellName();
+}
+void UIKaijuProjection::SetNickName(const std::string& name) {
+    m_NickName = name;
+    TellName();
+}
+void UIKaijuProjection::TellName() {
+    if (m_Image) AltText::Set(*m_Image, !prop_IsLoaded() ? "" : m_NickName.empty() ? m_CharaParam->m_Name : m_NickName);
 }
 void UIKaijuProjection::RemoveModel() {
     if (m_Model) m_Model->Owner().DestroyNow();
@@ -76,7 +83,7 @@ engine::Routine UIKaijuProjection::LoadAsync() {
     prop_IsLoaded(true);
     Apply();
     DispModel(true);
-    if (m_Image) AltText::Set(*m_Image, m_CharaParam->m_Name);
+    TellName();
 }
 
 void UIKaijuProjection::SetPosition(float x, float y, float z) {

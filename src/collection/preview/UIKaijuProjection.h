@@ -13,6 +13,7 @@ namespace UICommon {
 class UIKaijuProjection : public ModelTurner {
     COMPONENT(UIKaijuProjection, ModelTurner)
     void Init(Row<DB::DBCharaParam> charaParam);  // in place of the model before
+    void SetNickName(const std::string& name);    // which the picture tells in place of the kind; "": none
     void Delete();
     bool IsLoading() const { return m_Load.IsRunning(); }
     void SetPosition(float x, float y, float z);
@@ -39,8 +40,10 @@ private:
     engine::Routine LoadAsync();
     void RemoveModel();
     void Apply();
+    void TellName();
     void Play(UniqueSE se);
     Row<DB::DBCharaParam> m_CharaParam;
+    std::string m_NickName;
     engine::RoutineHandle m_Load;
     engine::Ref<KaijuModel> m_Model;
     engine::Vector3 m_Position, m_Rotation{0, 180, 0};

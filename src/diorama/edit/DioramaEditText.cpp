@@ -50,7 +50,7 @@ DioramaEditText::DioramaEditText(DioramaEditMain& editor) : m_Editor(editor) {
     using Act = bool (DioramaEditText::*)(const std::string&) const;
     for (auto [name, act, help] : {
              std::tuple<const char*, Act, Phrase>("part", &DioramaEditText::TapPart,
-                                                  {" 2: taps a part of the diorama", " 2  ジオラマのパーツをタッチ"}),
+                                                  {" 2: taps a part of the diorama", " 2  ジオラマのパーツをタップ"}),
              {"move",
               &DioramaEditText::Drag,
               {" x 0.5: drags the selected part along its own axis", " x 0.5  選んだパーツを、その軸に沿って動かす"}},

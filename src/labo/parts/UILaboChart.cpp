@@ -26,7 +26,9 @@ DESCRIBE(UILaboChart) {
 void UILaboChart::SetupBaseChara(const Shared<CharaData>& kaiju) {
     Show(BAN_AREA, !kaiju);
     auto param = kaiju ? kaiju->BaseParam() : nullptr;
-    if (BASE_SLOT && std::exchange(m_Shown, param) != param) BASE_SLOT->SetupSlot(kaiju);
+    if (!BASE_SLOT) return;
+    if (std::exchange(m_Shown, param) != param) BASE_SLOT->SetupSlot(kaiju);
+    if (BASE_SLOT->KAIJU) BASE_SLOT->KAIJU->SetNickName(kaiju ? kaiju->NickName().Value() : "");
 }
 
 // Who is chosen is seen first, and changed then.

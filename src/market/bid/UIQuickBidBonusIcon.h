@@ -11,6 +11,7 @@ class UIQuickBidBonusIcon : public engine::Component {
     bool IsTrigBtn(BtnType type) const { return m_Btns.IsTrig(type); }
     void OnClickDetailButton() { m_Btns.Press(BtnType::Detail); }
     void OnLateFrame() override { m_Btns.Update(); }
+    void OnDisable() override { m_Btns.Clear(); }  // a bid screen goes on asking while it has no bonus to show
 
 private:
     ButtonLatch<BtnType> m_Btns;

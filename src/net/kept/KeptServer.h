@@ -41,7 +41,7 @@ private:
     static std::string File();
     static std::string CopyFile();  // as he was before the last write
     void Read();                    // him, if he isn't on the device as he was kept
-    bool ReadCopy();                // false: there is none that is newer than what is known of him
+    bool ReadFrom(const std::string& path);
     std::string Pack();
     bool Unpack(std::string_view bytes);
     void Keep();

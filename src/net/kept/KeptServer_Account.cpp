@@ -167,10 +167,11 @@ void KeptServer::BeginDay(s64 before) {
     s64 today = m_Own.day.number;
     if (info.user->total_login_count > 0 && today - before > LongAbsence) m_ReturnDay = info.user->total_login_count;
     ++info.user->total_login_count;
-    auto streak = std::exchange(m_Own.streak, {before, info.user->continuous_login_count});
-    if (today > before) streak = m_Own.streak;  // else the clock was ahead, and he goes on from where he was
-    s64 days = today - streak.day;              // -1: west of there
-    info.user->continuous_login_count = days == 1 ? streak.logins + 1 : days == 0 || days == -1 ? streak.logins : 1;
+    // In a row with his last day, or with the one before that: the clock may have been wrong on the last.
+    KeptMemory::Streak last{before, info.user->continuous_login_count}, earlier = std::exchange(m_Own.streak, last);
+    auto isInARow = [today](auto& streak) { return std::abs(today - streak.day) <= 1; };
+    auto& streak = isInARow(last) ? last : earlier;
+    info.user->continuous_login_count = isInARow(streak) ? streak.logins + (today > streak.day) : 1;
 
     auto refill = [](u64& plays, u64& most, u64 full) { plays = std::max(plays, most = full); };  // those that he has bought stay
     refill(info.vitality->dna_quest_count, info.vitality->max_dna_quest_count, MaxDnaQuests);

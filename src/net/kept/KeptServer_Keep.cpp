@@ -87,35 +87,29 @@ void KeptServer::Prepare() {
     Refresh();
 }
 
-// In a game that runs he is known, and the copy is newer only when another game has written since.
-bool KeptServer::ReadCopy() {
-    DateTime written = engine::WrittenAt(CopyFile());
-    if (written <= m_KeptAt) return false;
-    auto bytes = engine::ReadFile(CopyFile());
-    if (!bytes || !Unpack(*bytes)) return false;
-    m_Kept = std::move(*bytes);
-    m_KeptAt = written;
-    return true;
+// False: there is none, or he is damaged and was set aside.
+bool KeptServer::ReadFrom(const std::string& path) {
+    bool isMissing = false;
+    auto bytes = engine::ReadFile(path, &isMissing);
+    if (isMissing) return false;
+    if (!bytes) Refuse(ResultCode::E9001, FileTrouble::NotOpened(path));
+    if ((!m_Kept.empty() && *bytes == m_Kept) || Unpack(*bytes)) {
+        m_Kept = std::move(*bytes);
+        m_KeptAt = engine::WrittenAt(path);
+        return true;
+    }
+    std::string aside = engine::SetAside(path);
+    if (aside.empty()) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
+    LocalSave::I()->Untold().push_back(FileTrouble::SetAside(aside));
+    return false;
 }
 
 // Another game on this device may have changed him since: both then play the same one.
 void KeptServer::Read() {
-    std::string path = File();
-    bool isMissing = false;
-    auto bytes = engine::ReadFile(path, &isMissing);
-    if (!bytes && !isMissing) Refuse(ResultCode::E9001, FileTrouble::NotOpened(path));
-    if (bytes && ((!m_Kept.empty() && *bytes == m_Kept) || Unpack(*bytes))) {
-        m_Kept = std::move(*bytes);
-        m_KeptAt = engine::WrittenAt(path);
-        return;
-    }
-    auto& untold = LocalSave::I()->Untold();
-    if (bytes) {
-        std::string aside = engine::SetAside(path);
-        if (aside.empty()) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
-        untold.push_back(FileTrouble::SetAside(aside));
-    }
-    if (ReadCopy()) untold.push_back(FileTrouble::TakenFromCopy(m_KeptAt));
+    if (ReadFrom(File())) return;
+    // In a game that runs he is known, and the copy is newer only when another game has written since.
+    if (engine::WrittenAt(CopyFile()) > m_KeptAt && ReadFrom(CopyFile()))
+        LocalSave::I()->Untold().push_back(FileTrouble::TakenFromCopy(m_KeptAt));
     if (m_Kept.empty()) return NewPlayer();
     Write(m_Kept);
 }

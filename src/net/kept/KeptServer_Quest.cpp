@@ -44,20 +44,20 @@ void KeptServer::Answer(const quest::update_remain_hp::Request& request) {
         if (enemy->quest_id == m_Battle.quest && event) enemy->enemy_remain_hp = left > 0 ? std::min(left, whole) : whole;
 }
 
-// With their week ends what was reached in them, and the next ones begin below. A clock that was far ahead holds nothing up, and ends
+// With their week ends what was reached in them, and the next ones begin below. A clock that was far off holds nothing up, and ends
 // nothing: the week before comes back.
 void KeptServer::Answer(const tower::home::Request&) {
     auto& slot = m_Answers.ResTowerHome();
+    auto& last = m_Own.lastTowers;
     DateTime now = engine::Time::DeviceNow();
-    auto isOver = [now](auto& towers) {
-        return towers->tower_list.empty() || std::ranges::any_of(towers->tower_list, [now](auto& tower) {
-                   DateTime end = DateTime::FromNumber(tower->end_date);
-                   return end < now || end > now.AddDays(8);
-               });
+    auto endOf = [](auto& towers) {
+        return towers && !towers->tower_list.empty() ? DateTime::FromNumber(towers->tower_list[0]->end_date) : DateTime::MinValue();
     };
-    if (slot && isOver(slot->result)) {
-        auto next = std::exchange(m_Own.lastTowers, LeaveTowers());
-        if (next.open && !isOver(next.open)) EnterTowers(next);
+    auto isOver = [&](auto& towers) { return endOf(towers) < now || endOf(towers) > now.AddDays(8); };
+    // Those that end first were opened by a clock that was behind.
+    if (slot && (isOver(slot->result) || (!isOver(last.open) && endOf(last.open) > endOf(slot->result)))) {
+        auto next = std::exchange(last, LeaveTowers());
+        if (!isOver(next.open)) EnterTowers(next);
     }
     DeviceServer::Answer(tower::home::Request());
     for (auto& tower : slot->result->tower_list) tower->start_date = std::min(tower->start_date, now.AddMinutes(-1).ToNumber());

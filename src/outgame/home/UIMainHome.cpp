@@ -180,6 +180,7 @@ void UIMainHome::SetupPartnerChara(const Shared<CharaData>& chara) {
     if (!chara || !chara->CurrentParam()) return Log::Error("パートナーキャラがNULL");
     if (std::exchange(m_CrntFvoriteCharaParamId, chara->CurrentParam()->m_Id) != chara->CurrentParam()->m_Id)
         ref_KaijuProj->Init(chara->CurrentParam()->GetDispCharaParam());
+    ref_KaijuProj->SetNickName(chara->NickName().Value());
 }
 void UIMainHome::CharaDestroy() {
     if (ref_KaijuProj) ref_KaijuProj->Delete();

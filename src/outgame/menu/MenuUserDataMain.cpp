@@ -31,7 +31,7 @@ MenuUserDataMain::MenuUserDataMain() {
 
 Wait<bool> MenuUserDataMain::Prepare() {
     if (!co_await Fetch({Stock::Charas, Stock::UserInfo})) co_return false;
-    if (auto favourite = UserParam::I()->GetFavoriteChara()) m_DispData.m_CharaParam = favourite->BaseParam();
+    m_DispData.m_Favourite = UserParam::I()->GetFavoriteChara();
     m_DispData.m_UserData = UserParam::I()->UserData();
     co_return true;
 }

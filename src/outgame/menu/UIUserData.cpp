@@ -9,6 +9,7 @@
 #include "player/UserParam.h"
 #include "ui/lists/UIObjResizeContent.h"
 #include "ui/widgets/UIGauge.h"
+#include "units/CharaData.h"
 
 using engine::Ref;
 
@@ -39,9 +40,12 @@ void UIUserDataCell::SetDispIcon(bool is_disp) {
 
 DESCRIBE(UIUserPartnerSlot) { FIELD(ref_DispSlot); }
 
-void UIUserPartnerSlot::SetupSlot(Row<DB::DBCharaParam> charaParam) {
-    if (!charaParam) return;
-    if (ref_DispSlot) ref_DispSlot->Init(charaParam->GetDispCharaParam());
+void UIUserPartnerSlot::SetupSlot(const Shared<CharaData>& kaiju) {
+    if (!kaiju || !kaiju->BaseParam()) return;
+    if (ref_DispSlot) {
+        ref_DispSlot->Init(kaiju->BaseParam()->GetDispCharaParam());
+        ref_DispSlot->SetNickName(kaiju->NickName().Value());
+    }
     if (!m_UICamera->IsLoaded()) StartRoutine(LoadObject());
 }
 engine::Routine UIUserPartnerSlot::LoadObject() {
@@ -77,7 +81,7 @@ void UIUserData::Init(const DispData& data) {
     ref_UserName->Text = user.m_UserName;
     ref_Message->Text = user.m_Profile;
     if (std::exchange(m_Is1stDispUpdate, true)) return;
-    ref_PartnerSlot->SetupSlot(data.m_CharaParam);
+    ref_PartnerSlot->SetupSlot(data.m_Favourite);
     ref_UserId->Text = engine::ReplaceAll(ref_UserId->Text, "[user_id]", std::to_string(user.m_PlayerCode));
     ShowRank(user);
     for (int kind = 0; kind < Idx(TEXT_KIND::NUM); ++kind) SetupReplaceInfo(static_cast<TEXT_KIND>(kind), user);

@@ -4,9 +4,7 @@
 #include "assets/SpriteCtrl.h"
 #include "ui/base/UIOutGameBase.h"
 
-namespace DB {
-struct DBCharaParam;
-}
+class CharaData;
 namespace User {
 struct UserData;
 }
@@ -34,7 +32,7 @@ private:
 // The favourite kaiju's model.
 class UIUserPartnerSlot : public engine::Component {
     COMPONENT(UIUserPartnerSlot, engine::Component)
-    void SetupSlot(Row<DB::DBCharaParam> charaParam);
+    void SetupSlot(const Shared<CharaData>& kaiju);
     void Init();  // without a model
     void OnDestroy() override;
     engine::Ref<UICommon::UIKaijuProjection> ref_DispSlot;
@@ -49,8 +47,8 @@ class UIUserData : public UICommon::UIOutGameBase {
     MEMBER_ENUM(BTN_KIND, NONE = -1, CHANGE_NAME, CHANGE_MESSAGE, NUM)
     MEMBER_ENUM(TEXT_KIND, NONE = -1, GELDNIUM, GOLD, CHARACTOR, FRIEND, START_DATE, TOTAL_DATE, CONTINUITY_DATE, NUM)
     struct DispData {
-        Row<DB::DBCharaParam> m_CharaParam;  // the favourite, or none
-        Shared<User::UserData> m_UserData;   // the player model's own
+        Shared<CharaData> m_Favourite;      // or none
+        Shared<User::UserData> m_UserData;  // the player model's own
     };
     void Init(const DispData& data);  // a later call refreshes name and comment alone
     BTN_KIND GetClickBtn() { return ClickBtn<BTN_KIND>(); }

@@ -33,6 +33,7 @@ private:
     engine::Routine Start(Shared<QuestDifficultyCellData> cell);
     engine::Routine StoryDemo(std::string path);
     void ToSupport(const QuestOptions& options);
+    bool IsAlone() const { return m_QuestKind == ::QuestKind::Factor; }  // no support helps there
 
     ::QuestKind m_QuestKind = ::QuestKind::None;
     QuestParams m_QuestParams;

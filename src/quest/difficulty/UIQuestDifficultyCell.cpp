@@ -33,6 +33,7 @@ DESCRIBE(UIQuestDifficultyCell) {
 
 DESCRIBE(UIQuestDifficultyScrollListView) {
     FIELD(m_SubTitle).Title();
+    FIELD(m_TeamPower);
     FIELD(temp_CellPrefabList).Entries<DifficultyCellType>().Each<UIQuestDifficultyCell>();
     FIELD(m_EggEditBtn);
 }

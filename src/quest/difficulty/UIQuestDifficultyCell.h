@@ -41,7 +41,7 @@ class UIQuestDifficultyScrollListView : public UICommon::UIScrollListView<QuestD
     void OnLateFrame() override;
 
     engine::Ref<UIQuestEggEditBtn> m_EggEditBtn;
-    engine::Ref<UICommon::UITextCtrl> m_SubTitle;
+    engine::Ref<UICommon::UITextCtrl> m_SubTitle, m_TeamPower;
 
 private:
     bool m_IsClickEggEditBtn = false;  // in this frame

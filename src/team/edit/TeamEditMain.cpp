@@ -10,6 +10,7 @@
 #include "outgame/UIMainUICtrl.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
+#include "quest/LoadQuestParams.h"
 #include "system/SystemSE.h"
 #include "team/arena/ArenaUserData.h"
 #include "ui/dialogs/Ask.h"
@@ -65,12 +66,17 @@ engine::Wait<bool> TeamEditMain::Prepare() {
     m_TeamDataTable = ToTeams(User::UserParam::I()->TeamSet(), IsArena());
     if (auto& support = User::UserParam::I()->SupportParam; m_ScreenMode != SCREEN_MODE::EDIT && !IsArena())
         SetSupport(m_TeamDataTable, support ? support->m_UserCharaData : nullptr);
+    if (HasStart() && !IsArena())
+        for (auto& [id, quest] : co_await LoadQuestParams({User::UserParam::I()->SelectQuestId}, &Owner()))
+            m_RecommendPower = quest->GetElem(0).m_RecommendPower;
     co_return true;
 }
 void TeamEditMain::OnLoaded() {
     auto teams = User::UserParam::I()->TeamSet();
     m_UITeamSelect->Init(std::max(0, TeamNo(teams) - 1));
     m_UIStart->Init(!IsArena(), m_ScreenMode == SCREEN_MODE::ARENA_ATTACK && !IsTraining());
+    Write(m_UIStart->m_RecommendPower, m_RecommendPower);
+    Show(m_UIStart->m_RecommendPower, m_RecommendPower > 0);
     if (IsArena()) {
         CanvasCtrl()->MediateAttach(m_UIArena->GetBonusWindowObj(), LAYER::TOP);
         if (m_ScreenMode == SCREEN_MODE::ARENA_DEFENSE) m_UIArena->DefenseDisp();

@@ -60,7 +60,8 @@ private:
 
     SCREEN_MODE m_ScreenMode = SCREEN_MODE::EDIT;
     Teams m_TeamDataTable;
-    bool m_IsEdit = false;  // there is something to save
+    bool m_IsEdit = false;     // there is something to save
+    int m_RecommendPower = 0;  // by the chosen quest
     PartOf<UITeam::UITeamSelect> m_UITeamSelect{this, "UI/Common/Team/pfb_ui_Team_Select", LAYER::NORMAL};
     PartOf<UIQuestTeamSelect> m_UIStart{this, "UI/Common/Team/pfb_ui_TeamSelect_StartButton", LAYER::NORMAL, false};
     KaijuPicker m_Picker{this};

@@ -28,6 +28,7 @@ DESCRIBE(UIQuestTeamSelect) {
         .With<UICommon::UIOutGameBtn>({"START"})
         .With<UIQuestEggEditBtn>({"EGG_EDIT"});
     FIELD(ref_EditLimitTime).Each<engine::Animator>();
+    FIELD(m_RecommendPower);
 }
 
 void UIQuestTeamSelect::Init(bool hasEggEdit, bool hasLimit) {

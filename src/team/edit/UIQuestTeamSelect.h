@@ -17,7 +17,7 @@ class UIQuestTeamSelect : public UICommon::UIOutGameBase {
     void OnEnable() override;
     void OnFrame() override;
 
-    engine::Ref<UICommon::UITextCtrl> ref_EditLimitTime;
+    engine::Ref<UICommon::UITextCtrl> ref_EditLimitTime, m_RecommendPower;
 
 private:
     void PlayState();

@@ -85,11 +85,10 @@ void SetLeader(Team& team, int slot) {
     team.m_IsUpdate = true;
 }
 int TotalPower(const Team& team, size_t memberNum) {
-    int sum = 0;
+    User::TeamData shown;
     for (size_t i = 0; i < std::min(memberNum, team.m_MemberList.size()); ++i)
-        if (auto& member = team.m_MemberList[i]; member && member->m_UserCharaData)
-            sum += member->m_UserCharaData->DefaultBattleSpec().TotalPower;
-    return sum;
+        if (auto& member = team.m_MemberList[i]) shown.m_UsreCharaDataList[i] = member->m_UserCharaData;
+    return shown.GetTeamTotalPower();
 }
 
 void UpdateMembersIfNeeded(Team& team, int slot, const Shared<User::UserCharaData>& tapped) {

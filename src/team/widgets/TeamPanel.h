@@ -62,7 +62,7 @@ protected:
             auto icon = cell->template Get<OutGame::UIKaijuListCell>();
             Show(cell, member && (!icon || member->m_UserCharaData));
             if (!member) continue;
-            if (icon) OutGame::ShowKaijuIcon(icon, {}, {}, member->m_UserCharaData);
+            if (icon) OutGame::ShowKaijuIcon(icon, {}, {}, member->m_UserCharaData, member->m_PlayerSide);
             else cell->template Get<OutGame::UITeamUnitCell>()->SetUpCell(member);
         }
         Write(ref_TotalPower, OutGame::TotalPower(team, m_MemberObjList.size()));

@@ -47,12 +47,13 @@ void UITeamUnitCell::Update_Disp() {
     if (m_IconCell) {
         auto icon = Shared<KaijuCellData>::Make();
         icon->m_CharaData = kaiju;
+        icon->m_PlayerSide = m_CellData->m_PlayerSide;
         icon->m_IsArena = m_CellData->m_IsArena;
         m_IconCell->SetUpCell(icon);
         m_IconCell->SetEnable(false);
     }
     auto& spec = kaiju->DefaultBattleSpec();
-    Write(m_NameText, m_CellData->m_PlayerSide == PlayerSide::Enemy ? kaiju->CurrentParam()->m_Name : KaijuName(*kaiju));
+    Write(m_NameText, KaijuName(*kaiju, m_CellData->m_PlayerSide));
     Write(m_HpText, spec.HP);
     Write(m_AttackText, kaiju->DefaultBattleAttack());
     Write(m_ShortDefText, spec.DefenseShort);

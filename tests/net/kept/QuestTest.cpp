@@ -315,4 +315,17 @@ TEST_F(LocalQuestTest, TowersEndWithTheClockThatHeHas) {
     }
 }
 
+TEST_F(LocalQuestTest, ATowerComesBackWithTheRightClock) {
+    DateTime now = Time::DeviceNow();
+    EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerSelectTower(u64(1)); }), "");
+    for (int hoursAhead : {24 * 30, -24 * 400, -36}) {
+        for (int ahead : {hoursAhead, 0}) {
+            Time::SetDeviceNow(now.AddHours(ahead));
+            ASSERT_TRUE(LogIn());
+            EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
+            EXPECT_EQ(Start(TowerArea), ahead == 0 ? "" : "E0601") << hoursAhead;
+        }
+    }
+}
+
 }  // namespace

@@ -363,7 +363,7 @@ TEST_F(LocalTrade, WhatArrivesTwiceIsDoneOnceAndAnsweredAlike) {
 }
 
 // One start with it, and then with the right one.
-TEST_F(LocalTrade, AClockThatWasAheadTakesNothing) {
+TEST_F(LocalTrade, AWrongClockTakesNothing) {
     static constexpr u64 Daily = 3002, Weekly = 4001, Monthly = 5001, Event = 6001;
     DateTime now(2021, 1, 20, 12);
     Time::SetDeviceNow(now);
@@ -389,11 +389,11 @@ TEST_F(LocalTrade, AClockThatWasAheadTakesNothing) {
         return text;
     };
     auto before = progress();
-    for (int daysAhead : {1, 40}) {
+    for (int daysAhead : {1, 40, -400}) {
         Time::SetDeviceNow(now.AddDays(daysAhead));
         ASSERT_TRUE(LogIn());
         EXPECT_NE(progress(), before) << daysAhead;
-        EXPECT_EQ(bool(Lot([&](auto& its) { return its.market_goods_id == lot->market_goods_id; })), daysAhead == 1);
+        EXPECT_EQ(bool(Lot([&](auto& its) { return its.market_goods_id == lot->market_goods_id; })), daysAhead != 40);
         Time::SetDeviceNow(now);
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(progress(), before) << daysAhead;
@@ -654,10 +654,12 @@ TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
     for (auto& present : net.Present()->ResPresentList()->result->present_list)
         if (engine::Contains(present->comment_replace, "最高ランク"))
             EXPECT_TRUE(ranks.insert(Str(present->comment_replace, present->reward_type, " ", present->variable_id)).second);
-    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
-    EXPECT_FALSE(net.Arena()->ResArenaHome()->result->defense_reward.empty());
+    for (int twice = 0; twice < 2; ++twice) {  // its answer was lost
+        ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
+        EXPECT_FALSE(net.Arena()->ResArenaHome()->result->defense_reward.empty());
+    }
     EXPECT_EQ(net.Arena()->ResArenaHome()->result->daily_best_ranking, 0u);  // until he fights himself
-    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaHome(); }));
+    ASSERT_TRUE(LogIn() && Ask([&] { net.Arena()->RequestArenaHome(); }));
     EXPECT_TRUE(net.Arena()->ResArenaHome()->result->defense_reward.empty());  // he has heard of it
 }
 

@@ -117,20 +117,27 @@ public:
         for (int i = 0; i < Battles; ++i) won += IsWon(team, power / 100 * (96 + i % 5 * 2), i);
         return won * 100 / Battles;
     }
-    // The lowest power at which the usual teams win 60 % together, and none less than 20 %.
+    bool IsFair(int power) const {
+        int sum = 0;
+        for (auto& team : Mixed) {
+            int odds = Odds(team, power);
+            if (odds < 20) return false;
+            sum += odds;
+        }
+        return sum >= 60 * static_cast<int>(std::size(Mixed));
+    }
+    // The lowest power that is fair: foretold from where the odds of each team are even, and proved from there on upwards.
     int Fair() const {
         std::vector<double> evens;
         for (auto& team : Mixed) evens.push_back(EvenPower(team));
-        auto chance = [&](int power, size_t team) { return 1 / (1 + std::exp((evens[team] - std::log(power)) / Spread)); };
-        auto together = [&](int power) {
+        auto foretold = [&](int power) {
             double sum = 0;
-            for (size_t i = 0; i < evens.size(); ++i) sum += chance(power, i);
+            for (double even : evens) sum += 1 / (1 + std::exp((even - std::log(power)) / Spread));
             return sum / static_cast<double>(evens.size());
         };
         int fair = (LeastPower() / Grid + 1) * Grid;
-        while (fair < MaxPower && together(fair) < 0.6) fair += Grid;
-        for (size_t i = 0; i < evens.size(); ++i)
-            while (fair < MaxPower && chance(fair, i) < 0.6 && Odds(Mixed[i], fair) < 20) fair += std::max(1, fair / 20000) * Grid;
+        while (fair < MaxPower && foretold(fair) < 0.6) fair += Grid;
+        while (fair < MaxPower && !IsFair(fair)) fair += std::max(1, fair / 20000) * Grid;
         return fair;
     }
 

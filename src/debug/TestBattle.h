@@ -6,7 +6,7 @@ namespace Test {
 
 inline Prop<bool> IsTestBattle;          // it leads back to the tools instead of home
 inline Prop<bool> StartFromQuestSelect;  // to the selector of quests, else to the hub
-const char* ReturnScene();
+void ReturnToTools();
 void AddBattleTools(const engine::Ref<engine::SceneObject>& canvas);  // the debug window; nothing in other battles
 
 }  // namespace Test

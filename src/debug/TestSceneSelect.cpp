@@ -1,4 +1,5 @@
 // The hub: every tool from one list. The player is logged in here, since battles ask for his teams.
+#include "core/CommonUtil.h"
 #include "core/Settings.h"
 #include "debug/Screen.h"
 #include "debug/TestBattle.h"
@@ -22,7 +23,10 @@ static const engine::ResetHook s_Reset([] {
     StartFromQuestSelect(false);
 });
 
-const char* ReturnScene() { return StartFromQuestSelect() ? "Assets/Scene/TestQuestSelect" : "Assets/Scene/TestSceneSelect"; }
+void ReturnToTools() {
+    CommonUtil::ChangeScene(StartFromQuestSelect() ? "Assets/Scene/TestQuestSelect" : "Assets/Scene/TestSceneSelect",
+                            LoadingScreen::DISP_MODE::NONE);
+}
 
 class TestSceneSelect : public Screen {
     COMPONENT(TestSceneSelect, Screen)

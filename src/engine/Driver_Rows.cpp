@@ -18,9 +18,8 @@ struct Mark {
     std::string record{};  // that it shows
     bool isPage = false;   // of several that take each other's place
 };
-// A window that copies are put into lists them, though they may be of several templates, as rewards are. Screens stand side by side.
-bool IsInCopy(const SceneObject& o) { return o.IsCopy() || (o.Parent() && IsInCopy(*o.Parent())); }
-Mark MarkOf(const SceneObject& o) {
+// A window lists the copies that it shows, though they may be of several templates, as rewards are.
+Mark MarkOf(const SceneObject& o, bool isInWindow) {
     auto on = o.Parent();
     if (!on) return {};
     auto view = on->GetAbove<ScrollView>();
@@ -31,7 +30,7 @@ Mark MarkOf(const SceneObject& o) {
         if (other.get() == &o) continue;
         bool isLike = other->Kind() == o.Kind();
         isAmongLike |= isLike;
-        isAmongCopies |= other->IsCopy() && other->ActiveSelf() && (isLike || IsInCopy(*on));
+        isAmongCopies |= other->IsCopy() && other->ActiveSelf() && (isLike || isInWindow);
     }
     auto row = o.Get<RecordRow>();
     return {isInList || isAmongLike, isInList || (o.IsCopy() && isAmongCopies), row ? row->ShownRecord() : ""};
@@ -64,7 +63,7 @@ void Driver::FindRows(std::vector<Item>& items) {
     auto eachAbove = [&](const Item& item, auto&& visit) {
         for (Ref<SceneObject> o = item.kind == "scroll" ? nullptr : item.from; o && !isWindow(item, *o); o = o->Parent()) {
             auto known = marks.find(o.Get());
-            if (known == marks.end()) known = marks.emplace(o.Get(), MarkOf(*o)).first;
+            if (known == marks.end()) known = marks.emplace(o.Get(), MarkOf(*o, item.window != nullptr)).first;
             visit(*o, known->second);
         }
     };

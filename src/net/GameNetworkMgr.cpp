@@ -1,6 +1,5 @@
 #include "net/GameNetworkMgr.h"
 
-#include "core/CommonUtil.h"
 #include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "net/NetworkParts.h"
@@ -95,6 +94,6 @@ void GameNetworkMgr::ResetState() { m_Parts->line.ResetState(); }
 void GameNetworkMgr::ToTitle() {
     engine::Time::TimeScale(1);
     Sound::SoundMgr::I()->StopBGM(1);
-    if (Test::IsTestBattle()) return CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
+    if (Test::IsTestBattle()) return Test::ReturnToTools();
     Scenes::Load("Title");
 }

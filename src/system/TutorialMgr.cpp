@@ -401,7 +401,7 @@ std::string TutorialMgr::LastWords() const {
     auto canvas = m_State.Is(STATE::PLAYING) && m_MainCutScene->Ctrl() ? m_MainCutScene->Ctrl()->Canvas() : Ref<SceneObject>();
     auto window = canvas ? canvas->GetBelow<OutGame::UIWindowStory>(true) : Ref<OutGame::UIWindowStory>();
     bool isClosed = window && window->m_Message && !window->Owner().Active();
-    std::string words = isClosed ? engine::ReplaceAll(window->m_Message->Text, "\n", " ") : "";
+    std::string words = isClosed ? window->m_Message->Text : "";
     return words == m_HeededWords ? "" : words;
 }
 void TutorialMgr::AttachToCanvas(const Ref<SceneObject>& obj) {

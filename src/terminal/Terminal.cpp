@@ -439,8 +439,8 @@ void Terminal::DoTyped(const TerminalKeys::Line& line, bool isAhead, TerminalKey
     if (line.isClick || (isAhead && isOnPage)) m_Asked = {};  // it is no answer to a question that came later
     bool isDone = IsOver() || Do(line);
     if (size_t forgotten = isDone ? 0 : keys.ForgetLines()) m_Answer += Words::Dropped(forgotten);  // it built on this
-    if (s_Interrupted && !s_Ended) {                                                                // it ended what was going on
-        keys.ForgetLines();
+    if (s_Interrupted && !s_Ended) {
+        keys.ForgetLines();  // it ended what was going on
         s_Interrupted = 0;
     }
     Prompt();

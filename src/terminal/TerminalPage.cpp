@@ -191,7 +191,7 @@ private:
         return {on, !name.empty() ? name : IsText(on) ? on.text : on.parts[0].Whole()};
     }
     // The same part of another thing has the same name, though it may stand on a plate of its own there.
-    static std::string NameOf(const Ref<SceneObject>& part, const SceneObject& row) {
+    static std::string PartName(const Ref<SceneObject>& part, const SceneObject& row) {
         auto named = part;  // not what only writes its text
         while (named && !(named == &row) && !(named->Parent() == &row) && named->Parent()->Children().size() == 1) named = named->Parent();
         return named ? named->Name : "";
@@ -203,7 +203,7 @@ private:
         Thing thing{.cells = {{.span = SpanOf(first, name + (IsText(first) ? "" : StateOf(first)))}}};
         if (first.touch == Item::READ) thing.cells[0].span.look = Look(first.state == "red" ? Red : Plain);
         auto add = [&](Span span, TerminalTable::RANK rank, const Driver::Part& part) {
-            std::string of = NameOf(part.from, row);
+            std::string of = PartName(part.from, row);
             while (std::ranges::count(thing.cells, of, &TerminalTable::Cell::part) > 0) of += '+';  // the next one of that name
             thing.cells.push_back({std::move(span), rank, of, part.caption == "x" ? "" : part.caption});
         };
@@ -216,8 +216,8 @@ private:
                 continue;
             }
             for (size_t i = item == &first; i < item->parts.size(); ++i) {
-                std::string text = OneLine(item->parts[i].Whole()), words = ReplaceAll(text, " ", "");
-                bool isKnown = words == known || (!Driver::IsValue(text) && Contains(known, words)) ||
+                std::string text = OneLine(item->parts[i].Whole()), said = ReplaceAll(text, " ", "");
+                bool isKnown = said == known || (!Driver::IsValue(text) && Contains(known, said)) ||
                                (!item->parts[i].caption.empty() &&
                                 std::ranges::any_of(thing.cells, [&](auto& cell) { return cell.span.text == text; }));
                 if (!isKnown) add({text, look}, TerminalTable::OWN, item->parts[i]);
@@ -291,8 +291,7 @@ private:
         for (auto& entry : m_Table) {
             std::string called = entry.name;
             if (isLong(entry) && mayBreak) lines.push_back(std::exchange(called, ""));
-            else if (isLong(entry)) called = Trim(FitWidth(called, name - 2)) + "…";
-            std::string line = FitWidth(called, name) + " " + entry.state;
+            std::string line = FitWidth(Shorten(called, name), name) + " " + entry.state;
             while (DisplayWidth(line) > room) {
                 size_t end = Trim(FitWidth(line, room)).rfind(' ');
                 if (end == line.npos || end < 4) break;

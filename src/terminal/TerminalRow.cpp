@@ -19,6 +19,11 @@ void AddAt(TerminalRow& row, int column, TerminalSpan span) {
     row.push_back(std::move(span));
 }
 
+std::string Shorten(const std::string& text, int width) {
+    constexpr int Dots = 2;  // as wide as some terminals draw them
+    return DisplayWidth(text) <= width ? text : Trim(FitWidth(text, width - Dots)) + "…";
+}
+
 static bool MayPart(char32_t before, char32_t after) {
     constexpr std::u32string_view Last = U"。、！？」』）】…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?)", First = U"「『（【(";
     auto isOfWord = [](char32_t c) { return c < 0x250 && c > ' '; };

@@ -16,6 +16,7 @@ using TerminalRow = std::vector<TerminalSpan>;
 
 int WidthOf(const TerminalRow& row);
 void AddAt(TerminalRow& row, int column, TerminalSpan span);  // with a gap behind what stands there
+std::string Shorten(const std::string& text, int width);      // what is too long ends with "…"
 
 // Breaks a text as a printed one is: no word is split that fits on a line, and no line begins with what ends a
 // sentence. It ends where its author ended a line, or between two things, if that leaves little of it empty. Lists and

@@ -201,10 +201,10 @@ TerminalTable::Rows TerminalTable::Lay(const std::vector<const Thing*>& things, 
                 continue;
             }
             span.text = column.TextOf(*cell->second, column.line);
-            int room = width - column.at, used = WidthOf(rows.back()) + Gap;
+            int used = WidthOf(rows.back()) + Gap;
             bool isPushedOut = used > column.at && used + DisplayWidth(span.text) > width;
             if (column.line != std::exchange(line, column.line) || isPushedOut) rows.emplace_back();
-            if (DisplayWidth(span.text) > room) span.text = Trim(FitWidth(span.text, room - 2)) + "…";
+            span.text = Shorten(span.text, width - column.at);
             AddAt(rows.back(), column.at, std::move(span));
         }
     }

@@ -87,8 +87,7 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
     }
     if (!m_Answer.empty()) {
         int room = std::max(m_Width - WidthOf(keys) - 2, 2);
-        bool fits = DisplayWidth(m_Answer) <= room;
-        keys.insert(keys.begin(), {(fits ? m_Answer : Trim(FitWidth(m_Answer, room - 1)) + "…") + "  ", TerminalSpan::Grey});
+        keys.insert(keys.begin(), {Shorten(m_Answer, room) + "  ", TerminalSpan::Grey});
     }
     for (auto& key : always) {
         if (WidthOf(keys) + DisplayWidth(key.text) > m_Width) break;

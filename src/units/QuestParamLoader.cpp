@@ -253,7 +253,7 @@ engine::Wait<bool> QuestParamLoader::RequestStart(const Start& start) {
     auto code = Net()->ResultCode();
     Net()->ApiErrorProcessed(true);
     auto toScene = [](SCREEN_KIND kind) {
-        if (Test::IsTestBattle()) return CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
+        if (Test::IsTestBattle()) return Test::ReturnToTools();
         OutGameCtrl::I()->SetNextScreenKind(kind);
         CommonUtil::ChangeScene(OutGameDef::SCENE__OUT_GAME, LoadingScreen::DISP_MODE::TIPS_NORMAL);
     };

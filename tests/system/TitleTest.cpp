@@ -342,8 +342,9 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
     ASSERT_TRUE(Start());
     auto progress = ApiServer::Success<webif::quest::progress::Response>();
     NewRecord(progress.result);
-    auto& played = AddRecord(progress.result->quest_list) = {1, 1000001011, {}};
-    AddRecord(played.quest_challenge_list) = {5};
+    constexpr u64 Quest = 1001001011, Won = 10010010111, InTime = 10010010113;  // its first and its third challenge
+    auto& played = AddRecord(progress.result->quest_list) = {1, Quest, {}};
+    for (u64 achieved : {Won, InTime}) AddRecord(played.quest_challenge_list) = {achieved};
     server.Answer("/quest/progress", progress);
     for (auto& c : {
              Interrupted{"a quest, to go on", Normal, true, "中断したクエストがあります", "再開", {}, false, true},
@@ -356,7 +357,7 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
          }) {
         SCOPED_TRACE(c.what);
         ASSERT_TRUE(IsTitleReady() || Return());
-        BattleRestore().Reset({.battleId = 77, .questId = 1000001011, .battleMode = c.mode});
+        BattleRestore().Reset({.battleId = 77, .questId = Quest, .battleMode = c.mode});
         BattleRestore().StartSuccess(c.hasStarted);
         if (!c.giveUp.IsNone()) server.Answer("/arena/giveup", ApiServer::Success(c.giveUp), {.status = c.giveUp == "S0000" ? 200 : 500});
         size_t asked = CountOf("/arena/giveup");
@@ -368,7 +369,8 @@ TEST_F(TitleTest, SettlesAnInterruptedBattle) {
         EXPECT_EQ(BattleRestore().Exists(), c.keepsRecord);
         EXPECT_EQ(CountOf("/arena/giveup") - asked, !c.giveUp.IsNone());
         // What it brought before is not shown as new.
-        if (c.mode == Normal && c.keepsRecord) EXPECT_EQ(User::UserParam::I()->GetAchievedQuestChallengeId()[0], 5u);
+        if (c.mode == Normal && c.keepsRecord)
+            EXPECT_EQ(User::UserParam::I()->GetAchievedQuestChallengeId(), (std::array<u64, 3>{Won, 0, InTime}));
         if (!c.giveUp.IsNone()) EXPECT_EQ(server.Last<webif::arena::giveup::Request>()->battle_id, 77u);
         if (Driver::Sees("システムエラー")) Answer("コード:E0101", "タイトルへ");
     }

@@ -255,5 +255,5 @@ void BattleEnd::DeleteResumeRecord() {
 }
 void BattleEnd::OnReturnButton() {
     if (m_Field.m_QuestParam) DeleteResumeRecord();
-    CommonUtil::ChangeScene(Test::ReturnScene(), LoadingScreen::DISP_MODE::NONE);
+    Test::ReturnToTools();
 }

@@ -1,5 +1,6 @@
 #include "battle/rules/EndCondition.h"
 
+#include "battle/rules/Sides.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "system/SystemSetting.h"
@@ -17,7 +18,6 @@ bool IsTurnSurvived(const BattleField& f, int turn, bool isTurnEnd) {
 
 namespace {
 
-bool IsNPC(const KaijuModel& kj) { return kj.PlayerSide() != PlayerSide::Player && kj.PlayerSide() != PlayerSide::Enemy; }
 bool IsOfPlayer(const KaijuModel& kj) { return kj.GetPlayerSideForUI() == PlayerSide::Player; }
 bool IsDead(const engine::Ref<KaijuModel>& kj) { return kj && kj->IsDead(); }
 bool IsBroken(const Shared<StageObject>& obj) { return obj && obj->IsDead(); }
@@ -43,7 +43,8 @@ bool IsMet(const BattleField& f, const WinConditionParam& c) {
             return std::all_of(f.m_StageObjectList.begin(), f.m_StageObjectList.end(),
                                [](auto& obj) { return obj->Param()->IsBeamObj() || obj->IsDead(); });
         case WinConditionKind::DestroyNPC:
-            return c.m_Value1 >= 1 ? IsDead(f.GetNPC(c.m_Value1)) : !Any(f, [](auto& kj) { return IsNPC(kj) && !kj.IsDead(); });
+            return c.m_Value1 >= 1 ? IsDead(f.GetNPC(c.m_Value1))
+                                   : !Any(f, [](auto& kj) { return IsNPC(kj.PlayerSide()) && !kj.IsDead(); });
         case WinConditionKind::CheckEnemyHP: return IsAnyEnemyWeak(f, c.m_Value1, c.m_Value2);
         case WinConditionKind::ReachPosAny:
             return Any(f, [&](auto& kj) {
@@ -71,7 +72,8 @@ bool IsFailed(const BattleField& f, const WinConditionParam& c) {
         case WinConditionKind::SurviveObject:
             if (c.m_Value1 >= 1) return IsBroken(f.GetStageObject(c.m_Value1 - 1));
             return std::any_of(f.m_StageObjectList.begin(), f.m_StageObjectList.end(), [](auto& obj) { return obj->IsDead(); });
-        default: return c.m_Value1 >= 1 ? IsDead(f.GetNPC(c.m_Value1)) : Any(f, [](auto& kj) { return IsNPC(kj) && kj.IsDead(); });
+        default:
+            return c.m_Value1 >= 1 ? IsDead(f.GetNPC(c.m_Value1)) : Any(f, [](auto& kj) { return IsNPC(kj.PlayerSide()) && kj.IsDead(); });
     }
 }
 

@@ -53,6 +53,7 @@ bool IsEnableAttackSide(const KaijuModel& a, const KaijuModel& b) {
     return IsEnableAttackSideFromTo(a.PlayerSide(), b.PlayerSide()) != a.Stat().IsObeying();
 }
 
+bool IsNPC(PlayerSide side) { return side != PlayerSide::Player && side != PlayerSide::Enemy; }
 PlayerSide GetSkillTargetPlayerSide(PlayerSide side) { return Global::BisectPlayerSide(side); }
 bool IsSameSkillTargetPlayerSide(PlayerSide a, PlayerSide b) { return GetSkillTargetPlayerSide(a) == GetSkillTargetPlayerSide(b); }
 PlayerSide GetUITeamStatusSide(const BattleObjectBase& obj) { return GetSkillTargetPlayerSide(obj.PlayerSide()); }

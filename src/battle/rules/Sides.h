@@ -9,6 +9,7 @@ class KaijuModel;
 
 bool IsEnableAttackSideFromTo(PlayerSide a, PlayerSide b);          // a side outside the table: true
 bool IsEnableAttackSide(const KaijuModel& a, const KaijuModel& b);  // confusion and obedience included
+bool IsNPC(PlayerSide side);                                        // of neither team
 bool IsSameSkillTargetPlayerSide(PlayerSide a, PlayerSide b);       // shown on the same half
 PlayerSide GetSkillTargetPlayerSide(PlayerSide side);               // that half: Player or Enemy
 PlayerSide GetUITeamStatusSide(const BattleObjectBase& obj);        // on whose panel it has its place

@@ -21,7 +21,7 @@ constexpr Effect IdleEffects[] = {Effect::None,         Effect::Exp,
                                   Effect::GroundChange, Effect::ExtendEffectTime,
                                   Effect::MoveBlock,    Effect::ChangePlayerSide};
 
-// BattleSkillEffects::RunSkillEffect does these.
+// BattleSkillEffects::RunSkillEffect does these; the others act through the unit that has them.
 constexpr Effect ShownEffects[] = {Effect::HpDrain,
                                    Effect::Knockback,
                                    Effect::Capture,
@@ -41,22 +41,9 @@ constexpr Effect ShownEffects[] = {Effect::HpDrain,
                                    Effect::GRXQTE_FinalRound,
                                    Effect::BootOtherSkill,
                                    Effect::BootFieldSkill};
-
-}  // namespace
-
-Asked Note(const Asked& asked) { return AllAsked().emplace_back(asked); }
-
-bool IsChecked(Timing timing, Condition condition) {
-    return IsCheckedAroundAttack(timing, condition) || std::ranges::any_of(AllAsked(), [&](auto& asked) {
-               return (asked.timing == timing || asked.timing == OwnTiming) &&
-                      (asked.condition == condition || (asked.condition == Turns && IsCheckedOfTurn(condition)) ||
-                       (asked.condition == Standing && IsCheckedOfStatus(condition)));
-           });
-}
-bool DoesAnything(Effect effect) { return std::ranges::find(IdleEffects, effect) == std::end(IdleEffects); }
-
 bool IsDoneWhenShown(Effect effect) { return std::ranges::find(ShownEffects, effect) != std::end(ShownEffects); }
 
+// Who is meant: some only an attack, a death or a mini-game tells.
 bool IsKnownAt(Timing timing, Target target) {
     bool isAttack = timing == Timing::AttackBefore || timing == Timing::AttackAfter;
     bool isDeath = timing == Timing::KaijuBreak;
@@ -83,6 +70,19 @@ bool IsKnownAt(Timing timing, Target target) {
         default: return true;
     }
 }
+
+}  // namespace
+
+Asked Note(const Asked& asked) { return AllAsked().emplace_back(asked); }
+
+bool IsChecked(Timing timing, Condition condition) {
+    return IsCheckedAroundAttack(timing, condition) || std::ranges::any_of(AllAsked(), [&](auto& asked) {
+               return (asked.timing == timing || asked.timing == OwnTiming) &&
+                      (asked.condition == condition || (asked.condition == Turns && IsCheckedOfTurn(condition)) ||
+                       (asked.condition == Standing && IsCheckedOfStatus(condition)));
+           });
+}
+bool DoesAnything(Effect effect) { return std::ranges::find(IdleEffects, effect) == std::end(IdleEffects); }
 
 }  // namespace Skill
 

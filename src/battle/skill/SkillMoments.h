@@ -21,8 +21,6 @@ inline const Asked At = Note({timing, condition});
 
 bool IsChecked(Timing timing, Condition condition);  // at some moment of a battle
 bool DoesAnything(Effect effect);
-bool IsDoneWhenShown(Effect effect);           // and not otherwise; the others act through the unit that has them
-bool IsKnownAt(Timing timing, Target target);  // who is meant: some only an attack, a death or a mini-game tells
 
 // The tables by which further checks run.
 bool IsCheckedAroundAttack(Timing timing, Condition condition);  // BattleSkills_Attack.cpp

@@ -58,17 +58,16 @@ void DeviceServer::Answer(const progress::Request&) {
     auto& slot = m_Answers.ResQuestProgress();
     if (!slot) {
         auto& result = NewAnswer(slot);
-        std::vector<u64> dnaCharas;
+        std::set<u64> homes;
         for (auto quest : GameDataMgr::I()->GetTable<DB::DBQuestHeadline>()) {
-            std::string digits = PadLeft(quest->m_QuestID, 11);
-            u64 kind = ParseNumber<u64>(digits.substr(0, 2)).value_or(0);
-            if (kind != static_cast<u64>(Idx(QuestKind::Tower)))
+            DB::QuestNumbers numbers(quest->m_QuestID);
+            auto kind = static_cast<u64>(Idx(numbers.kind));
+            if (numbers.kind == QuestKind::Dna) homes.insert(numbers.kaijuId);
+            if (numbers.kind != QuestKind::Tower)
                 AddRecord((AddRecord(result.quest_list) = {kind, quest->m_QuestID, {}}).quest_challenge_list) = {0};
-            if (kind == static_cast<u64>(Idx(QuestKind::Dna))) dnaCharas.push_back(ParseNumber<u64>(digits.substr(2, 6)).value_or(0));
         }
         for (auto chara : GameDataMgr::I()->GetDBCharaParamList())
-            if (chara->m_Id >= 100 && chara->m_Id <= 9999 && std::find(dnaCharas.begin(), dnaCharas.end(), chara->m_Id) != dnaCharas.end())
-                AddRecord(result.dna_chara_list) = {chara->m_Id};
+            if (chara->m_Id >= 100 && chara->m_Id <= 9999 && homes.contains(chara->m_Id)) AddRecord(result.dna_chara_list) = {chara->m_Id};
     }
     slot->server_date_time = engine::Time::DeviceNow().ToNumber();
 }
@@ -156,11 +155,8 @@ u64 DeviceServer::MostBoost(const QuestParam& quest) {
     auto headline = GameDataMgr::I()->GetDBQuestHeadlineList().GetHeadlineByQuestID(quest.m_QuestID);
     if (!headline || !headline->m_IsBoost) return 1;
     Answer(progress::Request());
-    auto isAchieved = Quest::AchievedChallenges(Quest::Progress(m_Answers.ResQuestProgress()->result), quest, false);
-    const WinConditionKind kinds[] = {quest.m_Challenge1ConditionKind, quest.m_Challenge2ConditionKind, quest.m_Challenge3ConditionKind};
-    for (size_t i = 0; i < isAchieved.size(); ++i)
-        if (!isAchieved[i] && kinds[i] != WinConditionKind::None) return 1;
-    return GameDataMgr::I()->GetDBConstVlaue(ConstCategory::BoostRateLimit);
+    auto achieved = Quest::AchievedChallenges(Quest::Progress(m_Answers.ResQuestProgress()->result), quest, false);
+    return Quest::AreAllAchieved(quest, achieved) ? GameDataMgr::I()->GetDBConstVlaue(ConstCategory::BoostRateLimit) : 1;
 }
 
 // Stamina and limited plays, for each of the battles that a boost stands for.

@@ -1,4 +1,4 @@
-// What the local server remembers of its player beside DeviceMemory. All of it is kept.
+// What KeptServer remembers of its player beside DeviceMemory. All of it is kept.
 #pragma once
 #include <utility>
 #include <vector>

@@ -2,7 +2,6 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "masterdata/DBArena.h"
-#include "masterdata/DBCharaParam.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"

@@ -31,6 +31,12 @@ std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestPara
     achieved[0] |= isOffline;
     return achieved;
 }
+bool AreAllAchieved(const QuestParam& quest, const std::array<bool, 3>& achieved) {
+    const WinConditionKind kinds[] = {quest.m_Challenge1ConditionKind, quest.m_Challenge2ConditionKind, quest.m_Challenge3ConditionKind};
+    for (size_t i = 0; i < achieved.size(); ++i)
+        if (!achieved[i] && kinds[i] != WinConditionKind::None) return false;
+    return true;
+}
 
 std::vector<User::EventData> RunningBonuses(const std::vector<User::EventData>& events, u64 eventId, const DateTime& now) {
     auto running = events;

@@ -68,11 +68,7 @@ void UIBoostRetryDialog::DispUpdate() {
 
 bool UIBoostRetryDialog::IsAllCleared(const QuestParam& quest_param) {
     auto& achieved = User::UserParam::I()->GetAchievedQuestChallengeId();
-    const WinConditionKind challenges[] = {quest_param.m_Challenge1ConditionKind, quest_param.m_Challenge2ConditionKind,
-                                           quest_param.m_Challenge3ConditionKind};
-    for (size_t i = 0; i < achieved.size(); ++i)
-        if (achieved[i] == 0 && challenges[i] != WinConditionKind::None) return false;
-    return true;
+    return Quest::AreAllAchieved(quest_param, {achieved[0] != 0, achieved[1] != 0, achieved[2] != 0});
 }
 
 }  // namespace UICommon

@@ -190,8 +190,7 @@ TEST_F(KeptServerTest, ARewardWaitsUntilItIsReceived) {
 
 TEST_F(KeptServerTest, TwoGamesPlayTheSamePlayer) {
     ASSERT_TRUE(LogIn());
-    KeptPlayer player;  // as the other one leaves him
-    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+    KeptPlayer player = Kept();  // as the other one leaves him
     player.ResUserInfo->property->gold = 777;
     ASSERT_TRUE(engine::WriteFile(file, engine::PackRecord(player)));
     ASSERT_TRUE(Ask([&] { net.Account()->RequestTutorialStep(TutorialStep::NameInput, u64(0)); }));
@@ -246,8 +245,7 @@ TEST_F(KeptServerTest, ADamagedPlayerIsSetAsideAndComesBackFromTheCopy) {
     auto copy = *engine::ReadFile(file + ".copy");
     auto whole = *engine::ReadFile(file), changed = whole;
     changed[whole.find("free_currency") + std::string_view("free_currency").size()] ^= 1;  // he would be richer or poorer
-    KeptPlayer player;
-    ASSERT_TRUE(engine::UnpackRecord(whole, player));
+    KeptPlayer player = Kept();
     player.ResUserInfo->vitality = nullptr;
     for (auto& damaged : {std::string(), whole.substr(0, whole.size() / 2), changed, engine::PackRecord(player)}) {
         SCOPED_TRACE(damaged.size());
@@ -272,8 +270,7 @@ TEST_F(KeptServerTest, ADamagedPlayerIsSetAsideAndComesBackFromTheCopy) {
 // The copy is newer than what this game knows of him.
 TEST_F(KeptServerTest, WhatAnotherGameHasAddedComesBackFromTheCopy) {
     ASSERT_TRUE(LogIn());
-    KeptPlayer player;
-    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+    KeptPlayer player = Kept();
     for (u64 gold : {777, 888, 999}) {
         player.ResUserInfo->property->gold = gold;
         ASSERT_TRUE(engine::ReplaceFile(file, file + ".copy", engine::PackRecord(player)));
@@ -318,8 +315,7 @@ TEST_F(KeptServerTest, AFileThatCannotBeOpenedIsNamedAndStays) {
 
 TEST_F(KeptServerTest, APlayerOfAnOlderVersionIsRead) {
     ASSERT_TRUE(LogIn());
-    KeptPlayer now, old;
-    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), now));
+    KeptPlayer now = Kept(), old;
     old.userKey = now.userKey;
     old.ResUserInfo = now.ResUserInfo;
     ASSERT_TRUE(engine::WriteFile(file, engine::PackRecord(old)));
@@ -334,8 +330,7 @@ TEST_F(KeptServerTest, SomeMissionsAskForWhatHeHas) {
         if (mission.m_Id == 2004) mission.m_TargetValue = 10;
     });
     ASSERT_TRUE(LogIn());
-    KeptPlayer player;
-    ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+    KeptPlayer player = Kept();
     auto& kaijus = player.ResCharaList->chara_list;
     for (u64 id : {106, 113, 201}) {  // of technique, of speed, and a hero
         auto& kaiju = AddRecord(kaijus);

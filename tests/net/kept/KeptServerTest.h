@@ -46,10 +46,14 @@ struct KeptServerTest : ShippedData {
             text += Str(text.empty() ? "" : ", ", kaiju->user_chara_id, ": ", kaiju->chara_param_id);
         return text;
     }
-    // Changes him as he is on the device, and begins anew.
-    void Change(const std::function<void(KeptPlayer&)>& change) {
+    KeptPlayer Kept() {  // as he is on the device
         KeptPlayer player;
-        ASSERT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player, engine::PackForm::Map));
+        EXPECT_TRUE(engine::UnpackRecord(*engine::ReadFile(file), player));
+        return player;
+    }
+    // Changes him there, and begins anew.
+    void Change(const std::function<void(KeptPlayer&)>& change) {
+        KeptPlayer player = Kept();
         change(player);
         ASSERT_TRUE(engine::WriteFile(file, engine::PackRecord(player)));
         StartAnew();

@@ -6,10 +6,10 @@
 //
 // Teams of one type stand beside them: how much it pays to choose a fitting one.
 #include <array>
-#include <cmath>
 #include <cstdio>
 #include <memory>
 #include <numeric>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,6 +22,7 @@
 #include "engine/Clock.h"
 #include "engine/Convert.h"
 #include "engine/Log.h"
+#include "engine/Str.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBTower.h"
@@ -48,7 +49,6 @@ constexpr Team OfOneType[] = {
     {"Power", {102, 105, 108, 111, 114}}, {"Technique", {103, 106, 109, 112, 115}}, {"Speed", {101, 104, 107, 110, 113}}};
 constexpr int Battles = 30, Grid = 500, MaxPower = 90000;  // as far as teams can be raised
 constexpr int Rounds = 20;                                 // of each team, to find out where its odds are even
-constexpr double Spread = 0.035;                           // with 5 % more power than there it wins four battles of five
 
 int PowerOf(const Members& members) {
     return std::accumulate(members.begin(), members.end(), 0, [](int sum, auto& m) { return sum + m->DefaultBattleSpec().TotalPower; });
@@ -98,6 +98,11 @@ Members MakeTeam(const Team& team, int power, bool hasSupport) {
     return members;
 }
 
+struct Odds {
+    int won = 0;  // of a hundred battles
+    double minutes = 0;
+};
+
 class Quest {
 public:
     explicit Quest(u64 id) : m_Id(id) {
@@ -111,77 +116,71 @@ public:
     }
     int Recommended() const { return m_Recommended; }
 
-    // How many of a hundred battles this team wins. One level more or less can decide them all: so its power varies by 4 %.
-    int Odds(const Team& team, int power) const {
-        int won = 0;
-        for (int i = 0; i < Battles; ++i) won += IsWon(team, power / 100 * (96 + i % 5 * 2), i);
-        return won * 100 / Battles;
-    }
-    bool IsFair(int power) const {
-        int sum = 0;
-        for (auto& team : Mixed) {
-            int odds = Odds(team, power);
-            if (odds < 20) return false;
-            sum += odds;
+    // One level more or less can decide all battles: so the team's power varies by 4 %.
+    Odds OddsOf(const Team& team, int power) const {
+        Odds odds;
+        for (int i = 0; i < Battles; ++i) {
+            Outcome outcome = Fight(team, power / 100 * (96 + i % 5 * 2), i);
+            odds.won += outcome.isWon;
+            odds.minutes += outcome.seconds / 60 / Battles;
         }
-        return sum >= 60 * static_cast<int>(std::size(Mixed));
+        odds.won = odds.won * 100 / Battles;
+        return odds;
     }
-    // The lowest power that is fair: foretold from where the odds of each team are even, and proved from there on upwards.
+    // The lowest fair power, tried from where the teams win every other battle.
     int Fair() const {
-        std::vector<double> evens;
-        for (auto& team : Mixed) evens.push_back(EvenPower(team));
-        auto foretold = [&](int power) {
-            double sum = 0;
-            for (double even : evens) sum += 1 / (1 + std::exp((even - std::log(power)) / Spread));
-            return sum / static_cast<double>(evens.size());
-        };
-        int fair = (LeastPower() / Grid + 1) * Grid;
-        while (fair < MaxPower && foretold(fair) < 0.6) fair += Grid;
-        while (fair < MaxPower && !IsFair(fair)) fair += std::max(1, fair / 20000) * Grid;
+        double even = 0;
+        for (auto& team : Mixed) even += EvenPower(team) / static_cast<double>(std::size(Mixed));
+        int fair = std::max(LeastPower(), static_cast<int>(even)) / Grid * Grid + Grid;
+        while (fair < MaxPower && !IsFair(fair)) fair += Grid;
         return fair;
     }
 
 private:
-    // Where this team wins every other battle; as a logarithm, since a tenth more means as much to a weak team as to a strong one. It gets
-    // stronger in great steps up to its first victory, then weaker after each battle that it wins, and stronger after each that it loses.
-    double EvenPower(const Team& team) const {
-        double least = std::log(LeastPower()), most = std::log(MaxPower), power = least, step = 4 * Spread;
-        std::vector<std::pair<double, bool>> fights;
-        for (int i = 0, rounds = 0; rounds < Rounds; ++i) {
-            bool isWon = IsWon(team, static_cast<int>(std::exp(power)), i);
-            fights.emplace_back(power, isWon);
-            if (isWon) step = Spread;
-            if (isWon || rounds > 0 || power >= most) ++rounds;
-            power = std::clamp(power + (isWon ? -step : step), least, most);
+    struct Outcome {
+        bool isWon;
+        double seconds;
+    };
+
+    bool IsFair(int power) const {
+        int sum = 0;
+        for (auto& team : Mixed) {
+            int won = OddsOf(team, power).won;
+            if (won < 20) return false;
+            sum += won;
         }
-        auto likelihood = [&](double even) {
-            double sum = 0;
-            for (auto& [at, isWon] : fights) sum -= std::log1p(std::exp((isWon ? even - at : at - even) / Spread));
-            return sum;
-        };
-        double best = least - 2 * Spread;
-        for (double even = best; even < most + 2 * Spread; even += Spread / 8)
-            if (likelihood(even) > likelihood(best)) best = even;
-        return best;
+        return sum >= 60 * static_cast<int>(std::size(Mixed));
+    }
+    // The team gets stronger in great steps up to its first victory, then weaker after each battle that it wins, and stronger after each
+    // that it loses: so it stays about where it wins every other one.
+    double EvenPower(const Team& team) const {
+        double power = LeastPower(), sum = 0;
+        for (int i = 0, rounds = 0; rounds < Rounds; ++i) {
+            bool isWon = Fight(team, static_cast<int>(power), i).isWon;
+            if (isWon || rounds > 0 || power >= MaxPower) ++rounds, sum += power;
+            power = std::clamp<double>(power * (isWon ? 0.96 : rounds > 0 ? 1.04 : 1.15), LeastPower(), MaxPower);
+        }
+        return sum / Rounds;
     }
 
     // The great enemies of some events keep their wounds: whoever can beat them in three battles is strong enough.
-    bool IsWon(const Team& team, int power, int battleNo) const {
-        constexpr float Step = 1 / 3.0f;
+    Outcome Fight(const Team& team, int power, int battleNo) const {
+        constexpr float Frame = 1 / 3.0f;
         Equip(MakeTeam(team, power, HasSupport()));
         u64 seed = m_Id + static_cast<u64>(battleNo) * 977;
         auto options = m_Options;
         auto event = GameDataMgr::I()->GetDBHpContinuationEvent(m_Id);
         if (event) options.remainEnemyHP = static_cast<int>(event->m_InitialHp);
+        float time = 0;
         for (int left = event ? 3 : 1; left > 0; --left) {
             SelfPlay battle(seed + static_cast<u64>(left), m_Id, options);
             if (!battle.IsStarted()) throw std::runtime_error("the battle has not begun");
-            for (float time = 0; time < 6000 && battle.Step(Step); time += Step) {}
-            if (battle.IsWon()) return true;
+            for (float end = time + 6000; time < end && battle.Step(Frame); time += Frame) {}
+            if (battle.IsWon()) return {true, time};
             if (auto enemy = battle.Battle().m_Field.RemainEnemyHpModeKaiju; enemy && !enemy->IsDead())
                 options.remainEnemyHP = enemy->Stat().HP;
         }
-        return false;
+        return {false, time};
     }
     // Of the weakest team that there is: its number would mean nothing below.
     int LeastPower() const {
@@ -239,9 +238,10 @@ int main(int argc, char** argv) {
     std::vector<std::string> words(argv + 1, argv + argc);
     auto take = [&](const char* word) { return !words.empty() && words[0] == word && (words.erase(words.begin()), true); };
     bool isRecommending = take("recommend");
-    int power = 0;
-    if (take("at") && !words.empty()) power = ParseNumber<int>(words[0]).value_or(0), words.erase(words.begin());
-    if (words.empty()) return std::fprintf(stderr, "usage: odds [recommend | at POWER] QUEST...\n"), 2;
+    std::optional<int> power;
+    bool hasPower = take("at");
+    if (hasPower && !words.empty()) power = ParseNumber<int>(words[0]), words.erase(words.begin());
+    if (words.empty() || power.has_value() != hasPower) return std::fprintf(stderr, "usage: odds [recommend | at POWER] QUEST...\n"), 2;
 
     TestKeys keys;
     Open();
@@ -250,17 +250,18 @@ int main(int argc, char** argv) {
         auto row = GameDataMgr::I()->GetTable<DB::DBQuestHeadline>().First<&DB::DBQuestHeadline::m_QuestID>(id);
         Quest quest(id);
         if (!row || quest.Recommended() == 0) return std::fprintf(stderr, "there is no quest %s\n", word.c_str()), 1;
-        int at = isRecommending ? quest.Fair() : power > 0 ? power : quest.Recommended();
+        int at = isRecommending ? quest.Fair() : power.value_or(quest.Recommended());
         std::string each;
-        int sum = 0;
+        Odds all;
         for (auto& team : Mixed) {
-            int odds = quest.Odds(team, at);
-            sum += odds;
-            each += " " + std::to_string(odds);
+            Odds odds = quest.OddsOf(team, at);
+            all.won += odds.won;
+            all.minutes += odds.minutes / static_cast<double>(std::size(Mixed));
+            each += Str(" ", odds.won);
         }
-        for (auto& team : OfOneType) each += std::string("\t") + team.name + " " + std::to_string(quest.Odds(team, at));
-        std::printf("%s\t%s\t%d (now %d)\twon %d %%:%s\n", word.c_str(), row->m_Title.c_str(), at, quest.Recommended(),
-                    sum / static_cast<int>(std::size(Mixed)), each.c_str());
+        for (auto& team : OfOneType) each += Str("\t", team.name, " ", quest.OddsOf(team, at).won);
+        std::printf("%s\t%s\t%d (now %d)\twon %d %%:%s\t%.0f min\n", word.c_str(), row->m_Title.c_str(), at, quest.Recommended(),
+                    all.won / static_cast<int>(std::size(Mixed)), each.c_str(), all.minutes);
         std::fflush(stdout);
     }
 }

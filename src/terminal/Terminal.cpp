@@ -381,7 +381,7 @@ void Terminal::PlayScript() {
     while (!m_Quit && !IsOver() && std::cout && std::getline(std::cin, line)) {  // or nobody reads the answers
         if (Trim(line).empty() || line.starts_with('#')) continue;
         std::cout << "> " << StripControl(line) << '\n';
-        Do({line, {}});
+        Do({Trim(line) == "Enter" ? "" : line, {}});  // an empty line only makes a script readable
         for (auto& help : std::exchange(m_Read, {})) std::cout << "> " << help << '\n';
         Settle();
         Print();

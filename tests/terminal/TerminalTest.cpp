@@ -155,6 +155,7 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"field\ntap", "nothing there to touch"},
         {"field\ntell\ntap", "the end"},
         {"tell\n次へ", "the end"},  // as the page calls it
+        {"tell\nEnter", "the end"},
         {"tell\n1", "not yet: 1"},
         {"clear\ntell\n1", "the end"},  // where 1 is nothing else
         {"field\n2 1", "cell 2 1"},

@@ -127,12 +127,14 @@ public:
         odds.won = odds.won * 100 / Battles;
         return odds;
     }
-    // The lowest fair power, tried from where the teams win every other battle.
+    // The lowest fair power about the one at which the teams win every other battle.
     int Fair() const {
+        int least = LeastPower() / Grid * Grid + Grid;
         double even = 0;
         for (auto& team : Mixed) even += EvenPower(team) / static_cast<double>(std::size(Mixed));
-        int fair = std::max(LeastPower(), static_cast<int>(even)) / Grid * Grid + Grid;
+        int fair = std::max(least, static_cast<int>(even) / Grid * Grid);
         while (fair < MaxPower && !IsFair(fair)) fair += Grid;
+        while (fair > least && IsFair(fair - Grid)) fair -= Grid;
         return fair;
     }
 
@@ -182,7 +184,7 @@ private:
         }
         return {false, time};
     }
-    // Of the weakest team that there is: its number would mean nothing below.
+    // About what the weakest full team has: a number below it would mean nothing.
     int LeastPower() const {
         std::vector<int> powers;
         for (u64 id = 101; id <= 149; ++id) powers.push_back(PowerOf({Hatched(id)}));
@@ -190,10 +192,10 @@ private:
         return std::accumulate(powers.begin(), powers.begin() + (HasSupport() ? 5 : 4), 0);
     }
     bool HasSupport() const { return DB::QuestNumbers(m_Id).kind != QuestKind::Factor; }
-    // Whoever has won the first chapter has the first hero.
+    // Whoever has won the first chapter has the first hero. The other quests open before that.
     bool HasHero() const {
         DB::QuestNumbers numbers(m_Id);
-        return numbers.kind != QuestKind::Main || numbers.chapter > 1 || numbers.difficulty > 1;
+        return numbers.difficulty > 1 || (numbers.kind == QuestKind::Main && numbers.chapter > 1);
     }
     void Equip(const Members& members) const {
         auto* player = UserParam::I();

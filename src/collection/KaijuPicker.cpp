@@ -51,6 +51,7 @@ public:
         list->SetTabName(OutGameDef::LIST_TAB_NAMES[shown.m_HasGeldaSp ? LIST_TAB::GELDA_SP : LIST_TAB::ITEM], 1);
         for (int tab : {0, 1}) list->SetTabDisp(tab, picker.HasSecond() && !shown.m_IsTabFixed);
 
+        picker.m_Rows.clear();
         picker.m_IsMoreAllowed = true;
         picker.m_HasLooked = picker.m_HasSearched = false;
         picker.DropRefused();
@@ -201,7 +202,7 @@ void KaijuPicker::ShowTab() {
     Show(m_List->ref_ListObj, !showsItems);
     m_Items.SetActive(showsItems);
     if (showsItems) m_Items->MakeItemDataList(m_Choice.m_Items);
-    else Refill(false);
+    else if (m_Choice.m_HasGeldaSp || m_Rows.empty()) Refill(false);  // beside items the kaiju stay where the player left them
 }
 
 void KaijuPicker::Refill(bool staysInPlace) {

@@ -154,15 +154,17 @@ Routine KaijuMarketMain::OpenLawWindow() {
 // ---- Cancelling
 
 Routine KaijuMarketMain::Cancel() {
-    u64 id = m_UICtrl->BidScreen()->BidScreenData().GoodsId;
+    auto& goods = m_UICtrl->BidScreen()->BidScreenData();
+    Deal deal{.m_ValidUntil = goods.PaymentDate};
+    deal.m_Send = [id = goods.GoodsId] { Net::I()->Market()->RequestCancel(id); };
     for (auto question : {WindowType::CancelCheck, WindowType::CancelCheck2}) {
         UIKaijuMarketCtrl::Popup popup{question};
         popup.m_Explain = [this] { return OpenMarketCancelCaution(); };
         if (co_await m_UICtrl->Ask(popup) != Answer::Yes) co_return;
     }
-    Deal deal;
-    deal.m_Send = [id] { Net::I()->Market()->RequestCancel(id); };
-    if (co_await ::Place(deal) != DealEnd::Done) co_return;
+    auto end = co_await ::Place(deal);
+    if (end == DealEnd::Outdated) co_return co_await OpenPaymentEndWindow();
+    if (end != DealEnd::Done) co_return;
     static_cast<void>(co_await m_UICtrl->Ask({WindowType::CancelOk}));
     ChangeHome();
 }

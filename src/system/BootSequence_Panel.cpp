@@ -53,6 +53,7 @@ void BootSequence::ForgetPlayer() {
     TutorialMgr::I()->DeleteGeldaSpTutorialFinished();
     LocalSave::I()->DeleteTutorialWindowFinished();
     LocalSave::I()->DeleteBadgeAll();
+    LocalSave::I()->Delete(LocalSave::Item::SkillEggGeneratorFinished, true);  // the mark on his egg
     BattleRestore().Delete();
 }
 void BootSequence::OnServiceStatusDropdownChange(int value) {

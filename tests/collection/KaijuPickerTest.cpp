@@ -113,9 +113,13 @@ TEST_F(KaijuPickerTest, ItemsCountUnderTheSameMaximum) {
     feast->Ask({.m_Row = Free, .m_Max = 3, .m_Items = items, .m_IsMoreAllowed = isMoreAllowed});
     EXPECT_FALSE(Driver::Tap("選択完了"));
     EXPECT_TRUE(Driver::Tap("アビロス"));
+    EXPECT_TRUE(Driver::Scroll("", 1));
+    ASSERT_FALSE(Driver::Find("モグラドーン"));
     EXPECT_TRUE(Driver::Tap("アイテム"));
     for (int i = 0; i < 4; ++i) Driver::Tap("PLUS");
     EXPECT_TRUE(Driver::Tap("怪獣"));
+    EXPECT_FALSE(Driver::Find("モグラドーン"));  // the list stands where he left it
+    EXPECT_TRUE(Driver::Scroll("", -1));
     EXPECT_NE(Cell("モグラドーン").find("選択不可"), std::string::npos);
     EXPECT_TRUE(Driver::Tap("選択完了"));
     ASSERT_EQ(feast->m_Answers, 1);

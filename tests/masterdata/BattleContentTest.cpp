@@ -120,12 +120,13 @@ TEST_F(ShippedBattles, EnemiesExistAndStandOnFreeCells) {
 }
 
 TEST_F(ShippedBattles, TeamsStartOnFreeCells) {
-    for (auto stage : {"harbour", "island", "canyon", "road", "gate", "forest", "pass", "Arena_001"}) {
-        std::string path = Str("DB/StageParam/pfb_prm_StageParam_", stage);
+    std::set<std::string> stages{"DB/StageParam/pfb_prm_StageParam_Arena_001"};
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv")) stages.insert(quest.m_StagePath);
+    for (auto& path : stages) {
         auto ground = GroundOf(path);
         auto& elem = Stage(path)->GetElem();
         for (auto* starts : {&elem.m_PlayerPos, &elem.m_EnemyPos})
-            for (auto& cell : *starts) EXPECT_TRUE(IsFree(ground, cell)) << stage << " " << cell.x + 1 << "|" << cell.y + 1;
+            for (auto& cell : *starts) EXPECT_TRUE(IsFree(ground, cell)) << path << " " << cell.x + 1 << "|" << cell.y + 1;
     }
 }
 

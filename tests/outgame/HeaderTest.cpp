@@ -4,6 +4,7 @@
 #include "net/api/item.h"
 #include "outgame/Details.h"
 #include "player/UserCharaData.h"
+#include "terminal/TerminalPage.h"
 #include "ui/search/SearchMgr.h"
 
 using enum OutGameDef::SCREEN_KIND;
@@ -58,6 +59,22 @@ TEST_F(HeaderTest, EachModeShowsItsParts) {
                                                 {static_cast<UIMainUICtrl::DISP_MODE>(40), usual}}) {
         Header()->SetDispMode(mode);
         EXPECT_EQ(Bars(), seen) << NameOf(mode);
+    }
+}
+
+// Who types one 1 too many after a result must not stand in a shop.
+TEST_F(HeaderTest, TheFirstNumberOpensNoShop) {
+    using enum UIMainUICtrl::DISP_MODE;
+    Open(ITEM_LIST);
+    for (auto mode : {DEFAULT, QUEST_DNA, QUEST_DNA_SELECT, TOWER}) {
+        Header()->SetDispMode(mode);
+        auto header = Driver::Look();  // as on a list of quests, where it comes first
+        std::erase_if(header, [](auto& item) { return !item.object || !item.object->template GetAbove<UIMainUICtrl>(); });
+        TerminalNumbers numbers;
+        TerminalPage page(header, 100, 40, numbers);
+        auto shown = numbers.Shown();
+        ASSERT_TRUE(shown.contains(1)) << NameOf(mode);
+        EXPECT_TRUE(shown[1].name != "スタミナ" && shown[1].name != "DNAクエスト挑戦回数") << NameOf(mode) << ": " << shown[1].name;
     }
 }
 

@@ -259,6 +259,20 @@ TEST_F(TowerOnline, AnAreaClosesWithItsTower) {
     EXPECT_TRUE(Stands({HOME}));
 }
 
+TEST_F(TowerOnline, AClosedTowerCannotBeChosen) {
+    auto now = engine::Time::DeviceNow();
+    AddRecord(home.result->tower_list) = {1, now.AddDays(-1).ToNumber(), now.AddSeconds(30).ToNumber(), 0};
+    server.Answer(webif::tower::home::Request::url, home);
+    Open(TOWER__TOP);
+    ASSERT_TRUE(Tap("この怪獣にする"));
+    Driver::Wait(31);
+    ASSERT_TRUE(Tap("はい"));
+    EXPECT_TRUE(Driver::WaitFor("開催期間が終了しています。", 5));
+    EXPECT_EQ(CountOf(webif::tower::select_tower::Request::url), 0u);
+    EXPECT_TRUE(Tap("OK"));
+    EXPECT_TRUE(Stands({HOME}));
+}
+
 TEST_F(TowerOnline, ALastResetLeavesNothingOfTheTower) {
     GiveResetKey();
     Visit(600);

@@ -216,6 +216,7 @@ engine::Routine BattleArrivals::Seq_ChangeToRoot(KaijuRef kj) {
     auto root = kj->GetRootKaijuModelBeforeMetamorphosis();
     root->Stat().AfterMetamorphosisKaijuModel = nullptr;
     root->Stat().BeforeReturnKaijuModel = kj;
+    if (root->PlayerSide() == PlayerSide::Player) root->IsAutoMove(SystemSetting::m_IsAutoPlay);  // switched while it was away
     int hp = std::min(kj->CurHP(), root->MaxHP());
     TakePlaceOf(kj, root, hp);
     m_Skills.CheckSkillBoot_Metamorphosis(kj, root);

@@ -158,16 +158,16 @@ bool DeviceServer::AddBonusKaijus(battle_result_t& result) {
 
 // With what his team adds in percent, where that is set already.
 void DeviceServer::Score(battle_result_t& result, const std::function<bool(const DB::DBArenaPointPattern&)>& isEarned) {
+    u64 earned = 0;
     for (auto pattern : GameDataMgr::I()->GetDBArenaPointPatternList()) {
         if (pattern->m_ArenaId != ArenaId || !isEarned(*pattern)) continue;
         AddRecord(result.arena_point_patterns) = {pattern->m_Id, pattern->m_Point};
-        result.total_arena_point += pattern->m_Point;
+        earned += pattern->m_Point;
     }
-    result.total_arena_point += result.total_arena_point * result.arena_sp_total_rate / 100;
-    result.arena_coin_count = result.total_arena_point / 10;
-    Give(RewardType::Item, ArenaMedal, result.arena_coin_count);
+    earned += earned * result.arena_sp_total_rate / 100;
     auto& season = ArenaSeason();
-    season.self_point += result.total_arena_point;
+    result.total_arena_point = season.self_point += earned;  // both as he has them now
+    if (u64* medals = CountOf(RewardType::Item, ArenaMedal)) result.arena_coin_count = *medals += earned / 10;
     season.self_ranking = RankWith(season.self_point);
     season.best_ranking = std::min(season.best_ranking, season.self_ranking);
     if (season.daily_best_ranking == 0 || season.self_ranking < season.daily_best_ranking) season.daily_best_ranking = season.self_ranking;

@@ -119,7 +119,7 @@ void KeptServer::Defend() {
         if (member->chara_info) own.push_back(member->chara_info);
     auto& season = *m_Answers.ResArenaHome()->result;
     season.defense_reward = {};
-    season.passive_arena_point = 0;
+    u64 before = season.self_point;
     m_Own.arena.isDefenseTold = false;
     for (int attack = 0; attack < DailyAttacks; ++attack) {
         int place = static_cast<int>(season.self_ranking) + Random::Range(-20, 21);
@@ -127,13 +127,13 @@ void KeptServer::Defend() {
         if (static_cast<u64>(Random::Range(0, static_cast<int>(power + rival))) >= power) continue;
         battle_result_t result;
         Score(result, [](auto& pattern) { return pattern.m_PointType == ArenaPointType::DefenseWin; });
-        season.passive_arena_point += result.total_arena_point;
         NewRecord(AddRecord(season.defense_reward).reward);
         for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(DefenseReward)) {
             Tell(*detail, *season.defense_reward.back()->reward);
             AddPresent(*detail, DefenseComment, "");
         }
     }
+    season.passive_arena_point = season.self_point - before;
     season.daily_best_ranking = 0;  // the new day's is for him to reach
 }
 

@@ -74,7 +74,8 @@ Shared<friend_t> KeptServer::Stranger(const std::function<bool(u64 userId)>& isM
     auto isKnown = [&](u64 id) { return isMet(id) || IsIn(friends, id) || IsIn(asked, id) || IsIn(applicants, id); };
     int own = static_cast<int>(Places - std::min(Places - 1, UserRank() * Places / 100));
     auto place = static_cast<u64>(std::clamp(own + Random::Range(-50, 50), 1, static_cast<int>(Places)));
-    for (u64 i = 0; i < Places && isKnown(FirstUser + place); ++i) place = place > 1 ? place - 1 : Places;
+    u64 step = own > static_cast<int>(Places / 2) ? Places - 1 : 1;  // towards the middle: behind the first comes the last
+    for (u64 i = 0; i < Places && isKnown(FirstUser + place); ++i) place = (place - 1 + step) % Places + 1;
     return Met(FirstUser + place);
 }
 

@@ -137,6 +137,7 @@ engine::Routine TowerMain::SelectTower(Quest::OpenTower tower) {
     }
     PlaySE(answer == OK ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
     if (answer != OK) co_return;
+    if (IsOver(&tower)) co_return co_await LimitPiriodWindow();
 
     Busy busy(*this);
     {
@@ -222,11 +223,7 @@ engine::Routine TowerMain::ShowReward(u64 rewardId) {
 engine::Routine TowerMain::ShowMission() {
     auto* tower = Quest::CurrentTower(m_Towers);
     if (!tower) co_return;
-    if (IsOver()) {
-        m_State.Set(TowerState::NONE);
-        co_await LimitPiriodWindow();
-        co_return;
-    }
+    if (IsOver(tower)) co_return co_await LimitPiriodWindow();
     PlaySE(SYSTEM_SE::SELECT);
     m_UIMission.Open();
     co_await m_UIMission->LookThrough(m_ref_MainUnitHdl, *tower);
@@ -245,7 +242,7 @@ void TowerMain::StartArea() {
     switch (Quest::CheckEntry({
         .m_IsOffline = Net()->IsOfflineMode(),
         .m_IsTutorial = TutorialMgr::I()->IsPlaying(),
-        .m_IsEventOver = IsOver(),
+        .m_IsEventOver = IsOver(Quest::CurrentTower(m_Towers)),
         .m_CharaNum = Global::GetDispCharaPossessionMaxIfExceed(player->UserData()->m_CharaNum),
         .m_CharaStorageMax = player->UserData()->m_CharaStorageMax,
         .m_NeedValue = quest->GetElem(0).m_NeedAP,
@@ -274,11 +271,7 @@ int TowerMain::ResetsLeft() const {
 engine::Routine TowerMain::ResetTower() {
     auto* tower = Quest::CurrentTower(m_Towers);
     if (!tower || ResetKeys() == 0 || ResetsLeft() == 0) co_return;
-    if (IsOver()) {
-        m_State.Set(TowerState::NONE);
-        co_await LimitPiriodWindow();
-        co_return;
-    }
+    if (IsOver(tower)) co_return co_await LimitPiriodWindow();
     PlaySE(SYSTEM_SE::SELECT);
     m_UIReset->SetResetKeyText(ResetKeys());
     bool isYes = co_await m_UIReset.Ask() == UITowerResetWindow::BTN_KIND::YES;
@@ -292,9 +285,7 @@ engine::Routine TowerMain::ResetTower() {
     });
     if (end == DealEnd::Outdated) {
         busy.End();
-        m_State.Set(TowerState::NONE);
-        co_await LimitPiriodWindow();
-        co_return;
+        co_return co_await LimitPiriodWindow();
     }
     if (end == DealEnd::Failed || !co_await LoadTowers()) co_return;
     if (end != DealEnd::Done) {
@@ -315,11 +306,11 @@ engine::Routine TowerMain::ResetTower() {
     Begin(0);
 }
 
-bool TowerMain::IsOver() const {
-    auto* tower = Quest::CurrentTower(m_Towers);
+bool TowerMain::IsOver(const Quest::OpenTower* tower) {
     return !Net()->IsOfflineMode() && tower && tower->m_EndDate < Net()->GetDateTimeNow();
 }
 engine::Routine TowerMain::LimitPiriodWindow() {
+    m_State.Set(TowerState::NONE);
     co_await UICommon::Tell(CanvasCtrl(), "開催期間が終了しています。");
     ChangeScreen(SCREEN_KIND::RETURN);
 }

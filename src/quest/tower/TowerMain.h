@@ -45,7 +45,7 @@ private:
     // ---- Its end
     int ResetsLeft() const;
     engine::Routine ResetTower();
-    bool IsOver() const;
+    static bool IsOver(const Quest::OpenTower* tower);
     engine::Routine LimitPiriodWindow();
 
     SingleTouch m_SingleTouch;

@@ -134,10 +134,8 @@ void ButtonEx::Rearm() {
     m_IsEnabledRepeatPress = m_IsEnabledLongPress = true;
     m_IsPressing = false;
 }
-void ButtonEx::OnEnable() {
-    Rearm();
-    m_IsEnabledOnClick = true;
-}
+// A finger that has held it gives no click, even when it was hidden and shown meanwhile: it may mean something else by now.
+void ButtonEx::OnEnable() { Rearm(); }
 void ButtonEx::OnPointerDown(const PointerEvent& e) {
     Base::OnPointerDown(e);
     m_IsPressing = m_IsEnabledOnClick = true;

@@ -541,6 +541,14 @@ TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
     EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRemove(helper->user_id); }), "E1106");
 }
 
+TEST_F(LocalTrade, WhoHasComeFarMeetsNoBeginners) {
+    Change([](KeptPlayer& player) { player.ResUserInfo->user->user_rank = 200; });
+    for (int list = 0; list < 10; ++list) {
+        ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestSupportList(); }));
+        for (auto& helper : net.Quest()->ResQuestSupportList()->result->support_list) EXPECT_GT(helper->user->user_rank, 90u);
+    }
+}
+
 TEST_F(LocalTrade, EachDaySomebodyWantsToBeHisFriend) {
     auto applicants = [this] {
         EXPECT_TRUE(Ask([&] { net.Friend()->RequestFriendApplyList(); }));
@@ -639,7 +647,8 @@ TEST_F(LocalTrade, AnArenaDayPaysForItsBestRank) {
     auto& rival = *net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
     ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaStart(rival.user->user_id, rival.match_no); }));
     ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaGiveup(net.Arena()->ResArenaStart()->result->battle_id, Shared<QuestEndParam>()); }));
-    Change([](KeptPlayer& player) { EXPECT_EQ(player.own.arena.wins, 0u); });  // in a row
+    EXPECT_GT(net.Arena()->ResArenaGiveup()->result->total_arena_point, 5000u);  // he is told all that he has
+    Change([](KeptPlayer& player) { EXPECT_EQ(player.own.arena.wins, 0u); });    // in a row
     EXPECT_GT(Presents(), 0u);
     EXPECT_TRUE(net.Present()->ResPresentList()->result->present_list.back()->comment_replace.find("最高ランク") !=
                 std::string::npos);  // even so

@@ -3,12 +3,10 @@
 
 #include "engine/Engine.h"  // the sources are compiled with it
 
-#include "../tests/ShippedContent.h"
 #include "../tests/TestKeys.h"
 #include "../tests/battle/SelfPlay.h"
+#include "ShippedGame.h"
 #include "core/Singleton.h"
-#include "engine/Clock.h"
-#include "engine/Log.h"
 #include "net/GameNetworkMgr.h"
 #include "system/SystemScreen.h"
 
@@ -20,12 +18,8 @@ struct Game {
     Game() {
         engine::ResetAll();
         engine::ResetSingletons();
-        Log::SetEnabled(false);
         Log::SetSink([this](Log::Level level, std::string_view, bool) { errors += level == Log::Level::Error; });
-        engine::Time::FollowRealTime(false);
-        OpenShippedContent();
-        auto loading = GameDataMgr::I()->InitAsync();
-        while (loading.Step()) engine::World::I().Frame();
+        OpenShippedGame();
         GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
         SystemScreen::I();
         errors = 0;

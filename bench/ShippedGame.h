@@ -1,27 +1,27 @@
-// The game as it ships, with a canvas to show something on: opened once for all benchmarks that measure screens.
+// The game as it ships.
 #pragma once
-#include <filesystem>
-
+#include "../tests/ShippedContent.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Log.h"
-#include "engine/Resources.h"
 #include "engine/Template.h"
 #include "engine/World.h"
 #include "masterdata/GameDataMgr.h"
 
 inline void Frame() { engine::World::I().Frame(1 / 60.0f); }
 
+inline void OpenShippedGame() {
+    Log::SetEnabled(false);
+    engine::Time::FollowRealTime(false);
+    OpenShippedContent();
+    auto loading = GameDataMgr::I()->InitAsync();
+    while (loading.Step()) Frame();
+}
+// Something to show screens on, opened once for all benchmarks that measure them.
 inline const engine::Ref<engine::SceneObject>& ShippedCanvas() {
     static const auto canvas = [] {
-        Log::SetEnabled(false);
-        engine::Time::FollowRealTime(false);
-        auto home = std::filesystem::path(__FILE__).parent_path().parent_path();
-        engine::Resources::Open((home / "content").string());
-        engine::Resources::All().AddFolder((home / "archives").string());
-        auto loading = GameDataMgr::I()->InitAsync();
-        while (loading.Step()) Frame();
+        OpenShippedGame();
         auto object = engine::SceneObject::Make("Canvas");
         object->Add<engine::Canvas>();
         return object;

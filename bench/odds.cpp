@@ -15,13 +15,10 @@
 
 #include "engine/Engine.h"  // the sources are compiled with it
 
-#include "../tests/ShippedContent.h"
 #include "../tests/TestKeys.h"
 #include "../tests/battle/SelfPlay.h"
-#include "core/Singleton.h"
-#include "engine/Clock.h"
+#include "ShippedGame.h"
 #include "engine/Convert.h"
-#include "engine/Log.h"
 #include "engine/Str.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBQuestHeadline.h"
@@ -167,7 +164,7 @@ private:
 
     // The great enemies of some events keep their wounds: whoever can beat them in three battles is strong enough.
     Outcome Fight(const Team& team, int power, int battleNo) const {
-        constexpr float Frame = 1 / 3.0f;
+        constexpr float Step = 1 / 3.0f;
         Equip(MakeTeam(team, power, HasSupport()));
         u64 seed = m_Id + static_cast<u64>(battleNo) * 977;
         auto options = m_Options;
@@ -177,7 +174,7 @@ private:
         for (int left = event ? 3 : 1; left > 0; --left) {
             SelfPlay battle(seed + static_cast<u64>(left), m_Id, options);
             if (!battle.IsStarted()) throw std::runtime_error("the battle has not begun");
-            for (float end = time + 6000; time < end && battle.Step(Frame); time += Frame) {}
+            for (float end = time + 6000; time < end && battle.Step(Step); time += Step) {}
             if (battle.IsWon()) return {true, time};
             if (auto enemy = battle.Battle().m_Field.RemainEnemyHpModeKaiju; enemy && !enemy->IsDead())
                 options.remainEnemyHP = enemy->Stat().HP;
@@ -215,23 +212,17 @@ private:
     QuestOptions m_Options;
 };
 
-engine::Routine FetchPlayer() { static_cast<void>(co_await Fetch({Stock::UserInfo})); }
+engine::Routine LoadAll() {
+    co_await GameDataMgr::I()->InitAsync_Tower();
+    static_cast<void>(co_await Fetch({Stock::UserInfo}));
+}
 
 void Open() {
-    engine::ResetAll();
-    engine::ResetSingletons();
-    Log::SetEnabled(false);
-    engine::Time::FollowRealTime(false);
-    OpenShippedContent();
-    auto* data = GameDataMgr::I();
-    auto finish = [](engine::Routine routine) {
-        while (routine.Step()) engine::World::I().Frame();
-    };
-    finish(data->InitAsync());
-    finish(data->InitAsync_Tower());
+    OpenShippedGame();
     GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
     SystemScreen::I();
-    finish(FetchPlayer());
+    auto loading = LoadAll();
+    while (loading.Step()) Frame();
 }
 
 }  // namespace

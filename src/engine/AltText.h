@@ -30,30 +30,26 @@ class AltText : public Component {
     bool IsPrice = false;
 
     static void Set(SceneObject& picture, const std::string& text) {
-        auto alt = picture.Get<AltText>();
-        if (!alt && !text.empty()) alt = picture.Add<AltText>();
-        if (alt) alt->Text = text;
+        if (auto alt = Of(picture, !text.empty())) alt->Text = text;
     }
     static void SetState(SceneObject& button, const std::string& state) {
-        auto alt = button.Get<AltText>();
-        if (!alt && !state.empty()) alt = button.Add<AltText>();
-        if (alt) alt->State = state;
+        if (auto alt = Of(button, !state.empty())) alt->State = state;
     }
     static void SetLook(SceneObject& button, SceneObject& choice, const std::string& state) {
-        auto alt = button.Get<AltText>();
-        if (!alt) alt = button.Add<AltText>();
+        auto alt = Of(button, true);
         alt->LookOf = &choice;
         alt->State = state;
     }
     static void SetOnlyHeld(SceneObject& button, bool isOnlyHeld) {
-        auto alt = button.Get<AltText>();
-        if (!alt && isOnlyHeld) alt = button.Add<AltText>();
-        if (alt) alt->IsOnlyHeld = isOnlyHeld;
+        if (auto alt = Of(button, isOnlyHeld)) alt->IsOnlyHeld = isOnlyHeld;
     }
-    static void Draw(SceneObject& picture, std::vector<std::string> lines) {
-        auto alt = picture.Get<AltText>();
-        if (!alt) alt = picture.Add<AltText>();
-        alt->Drawing = std::move(lines);
+    static void Draw(SceneObject& picture, std::vector<std::string> lines) { Of(picture, true)->Drawing = std::move(lines); }
+
+private:
+    // None where it has none and needs none.
+    static Ref<AltText> Of(SceneObject& object, bool isNeeded) {
+        auto alt = object.Get<AltText>();
+        return alt || !isNeeded ? alt : object.Add<AltText>();
     }
 };
 

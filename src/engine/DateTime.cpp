@@ -65,11 +65,14 @@ DateTime DateTime::MaxValue() { return DateTime(MaxTicks); }
 
 DateTime DateTime::SystemNow() {
     std::timespec now{};
-    std::tm local{};
     std::timespec_get(&now, TIME_UTC);
-    localtime_r(&now.tv_sec, &local);
-    s64 seconds = now.tv_sec + local.tm_gmtoff - std::chrono::seconds(FirstDay.time_since_epoch()).count();
-    return DateTime(seconds * TimeSpan::PerSecond + now.tv_nsec / 100, KIND::Local);
+    return FromSystem(now);
+}
+DateTime DateTime::FromSystem(const std::timespec& moment) {
+    std::tm local{};
+    localtime_r(&moment.tv_sec, &local);
+    s64 seconds = moment.tv_sec + local.tm_gmtoff - std::chrono::seconds(FirstDay.time_since_epoch()).count();
+    return DateTime(seconds * TimeSpan::PerSecond + moment.tv_nsec / 100, KIND::Local);
 }
 
 DateTime DateTime::FromNumber(u64 number) { return Parse(std::to_string(number), "yyyyMMddHHmmss").value_or(MinValue()); }

@@ -2,6 +2,7 @@
 // default value, stands for "no date".
 #pragma once
 #include <compare>
+#include <ctime>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -55,7 +56,8 @@ public:
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, KIND kind = KIND::Unspecified);
     static constexpr DateTime MinValue() { return {}; }
     static DateTime MaxValue();
-    static DateTime SystemNow();  // local. The game asks the engine's clock instead, which tests set
+    static DateTime SystemNow();                              // local. The game asks the engine's clock instead, which tests set
+    static DateTime FromSystem(const std::timespec& moment);  // local, too
 
     // Numbers whose decimal digits read yyyyMMddHHmmss, as the server sends them. One that is no date gives
     // MinValue, which no valid number does.

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
-#include <ctime>
 #include <filesystem>
 #include <utility>
 
@@ -98,9 +97,7 @@ bool ReplaceFile(const std::string& path, const std::string& copy, ByteView byte
 
 DateTime WrittenAt(const std::string& path) {
     struct stat info{};
-    std::tm t{};
-    if (stat(path.c_str(), &info) != 0 || !localtime_r(&info.st_mtim.tv_sec, &t)) return DateTime::MinValue();
-    return DateTime(1970, 1, 1) + TimeSpan((info.st_mtim.tv_sec + t.tm_gmtoff) * TimeSpan::PerSecond + info.st_mtim.tv_nsec / 100);
+    return stat(path.c_str(), &info) == 0 ? DateTime::FromSystem(info.st_mtim) : DateTime::MinValue();
 }
 
 std::string WithoutExtension(std::string_view path) {

@@ -322,7 +322,7 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     auto seen = line.seen ? line.seen->numbers : m_Numbers.Shown();
     // Enter and 1 read on, where 1 is nothing else. Enter also does the only thing that can be done.
     bool readsOn = rest.empty() ? !wasReading : rest == Input::AwaitedTap() || (rest == "1" && !seen.contains(1));
-    if (rest.empty() && !m_Asked && !Input::IsTapAwaited() && seen.size() == 1 && seen.contains(1)) rest = "1";
+    if (rest.empty() && !wasReading && !m_Asked && !Input::IsTapAwaited() && seen.size() == 1 && seen.contains(1)) rest = "1";
     if (!m_Asked) m_Question.clear();  // it has gone with its window
     Outcome outcome = Outcome::Done;
     if (m_Asked) {

@@ -51,7 +51,7 @@ public:
         constexpr int MostLines = 4;
         std::vector<Row> rows;
         int first = !m_Map.empty() ? AllShare : !m_Things.empty() ? PartsShare : OneEach;
-        for (int lines = MostLines; lines > 0; --lines) {
+        for (int lines = m_Things.empty() ? 1 : MostLines; lines > 0; --lines) {
             LayThings(lines);
             for (int density = first; density < NUM; ++density)
                 if (rows = Lay(static_cast<Density>(density)); std::ssize(rows) - RowsToSpare() <= m_Height) return rows;

@@ -1,5 +1,6 @@
 // The records of a quest: the quest itself, when which unit appears where, and what it drops.
 #pragma once
+#include <array>
 #include <string>
 
 #include "engine/Enum.h"
@@ -47,6 +48,7 @@ struct QuestParam {
            m_Challenge3RewardID, m_PopInfoPath, m_CharaSpecPath, m_StagePath, m_BGMName, m_StartScenePath, m_DialogScenePath,
            m_BannerImagePath)
     bool IsAllowedGeldaSpTutorial() const;  // not in the hard ones
+    std::array<u64, 3> ChallengeIDs() const { return {m_Challenge1ConditionID, m_Challenge2ConditionID, m_Challenge3ConditionID}; }
 };
 
 // One appearance of a unit.

@@ -215,13 +215,16 @@ TEST_F(ShippedTables, EverySkillActsAtAMomentOfTheBattle) {
                       << NameOf(effect.m_Timing);
 }
 
-TEST_F(ShippedTables, EveryEffectAndConditionThatABattleKnowsHasARow) {
+TEST_F(ShippedTables, EveryEffectConditionAndTargetThatABattleKnowsHasARow) {
     AddEverySkill();
-    std::set<int> effects, conditions;
+    std::set<int> effects, conditions, targets;
     for (auto effect : data.GetDBSkillEffectList()) {
         effects.insert(Idx(effect->m_Effect));
         conditions.insert(Idx(effect->m_Condition));
+        targets.insert(Idx(effect->m_Target));
     }
+    for (int t = Idx(Skill::Target::Mine); t < Idx(Skill::Target::Num); ++t)
+        EXPECT_TRUE(targets.contains(t)) << NameOf(static_cast<Skill::Target>(t));
     for (int e = 0; e < Idx(Effect::Num); ++e)
         EXPECT_EQ(effects.contains(e), Skill::DoesAnything(static_cast<Effect>(e))) << NameOf(static_cast<Effect>(e));
     for (int c = 0; c < Idx(C::Num); ++c) {

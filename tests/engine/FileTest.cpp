@@ -33,9 +33,14 @@ TEST_F(FileTest, ReplacesWholeFiles) {
 TEST_F(FileTest, WhatIsReplacedStaysAsTheCopy) {
     std::string path = folder + "/save.bin", copy = folder + "/save.copy";
     auto steps = Interruption::All();
+    std::vector<int> link = {SYS_linkat}, unlink = {SYS_unlinkat};
+#ifdef SYS_link  // ARM has only the others
+    link.push_back(SYS_link);
+    unlink.push_back(SYS_unlink);
+#endif
     for (bool dies : {false, true}) {
-        steps.push_back({"link", {SYS_link, SYS_linkat}, -1, dies});
-        steps.push_back({"unlink", {SYS_unlink, SYS_unlinkat}, -1, dies});
+        steps.push_back({"link", link, -1, dies});
+        steps.push_back({"unlink", unlink, -1, dies});
     }
     for (auto& step : steps) {
         SCOPED_TRACE(testing::PrintToString(step));

@@ -18,6 +18,7 @@ struct StartedClient : ClientTest {
     StartedClient() {
         OpenShippedContent();
         keys.Set("ACCESS_POINT", "Test");
+        keys.Set("REVIEW_RESOURCE_SERVER", server.Url("/"));  // the archives, offline and with the game's own server
         keys.Set("LEGAL_TERMS", "https://legal.example/terms");
         std::string extra = "template UI/Extra/bgm_extra\n";
         for (int i = 1; i <= 9; ++i) extra += Str("template UI/Extra/part", i, "\n");

@@ -29,8 +29,7 @@ namespace {
 
 List<u64> NewChallenges(const BattleField& f) {
     List<u64> ids = List<u64>::Empty();
-    auto& quest = f.m_QuestParam->GetElem(0);
-    const u64 all[] = {quest.m_Challenge1ConditionID, quest.m_Challenge2ConditionID, quest.m_Challenge3ConditionID};
+    auto all = f.m_QuestParam->GetElem(0).ChallengeIDs();
     for (size_t i = 0; i < f.m_ChallengeCondition.size(); ++i) {
         if (!f.m_ChallengeCondition[i]->IsWin) continue;
         if (i >= std::size(all)) Log::Error("Invalid quest challenge index.");

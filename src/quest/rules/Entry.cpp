@@ -23,10 +23,10 @@ std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestPara
     std::array<bool, 3> achieved{};
     auto played = progress.Find(quest.m_QuestID);
     if (!played) return achieved;
-    const u64 ids[] = {quest.m_Challenge1ConditionID, quest.m_Challenge2ConditionID, quest.m_Challenge3ConditionID};
+    auto ids = quest.ChallengeIDs();
     for (auto& challenge : played->quest_challenge_list) {
         auto id = std::ranges::find(ids, challenge->quest_challenge_id);
-        if (id != std::end(ids)) achieved[static_cast<size_t>(id - ids)] = true;
+        if (id != ids.end()) achieved[static_cast<size_t>(id - ids.begin())] = true;
     }
     achieved[0] |= isOffline;
     return achieved;

@@ -172,13 +172,11 @@ TEST_F(LocalQuestTest, AClientThatCheatsGainsNothing) {
     Network::WebRequest::Post post("local:/quest/end", report);
     post.Send();
     ASSERT_TRUE(engine::Driver::WaitUntil([&] { return post.isDone(); }, 5) && !post.isError());
-    Change([](KeptPlayer& player) {
-        constexpr u64 DefeatFifty = 2003, RestoreDna = 2026, AchieveTen = 2034;
-        auto& missions = player.memory.m_Missions;
-        EXPECT_LT(missions[DefeatFifty].progress, 50u);
-        EXPECT_EQ(missions[RestoreDna].progress, 0u);
-        EXPECT_EQ(missions[AchieveTen].progress, 0u);
-    });
+    constexpr u64 DefeatFifty = 2003, RestoreDna = 2026, AchieveTen = 2034;
+    auto missions = Kept().memory.m_Missions;
+    EXPECT_LT(missions[DefeatFifty].progress, 50u);
+    EXPECT_EQ(missions[RestoreDna].progress, 0u);
+    EXPECT_EQ(missions[AchieveTen].progress, 0u);
 }
 
 // A running service ships more than what is built in.

@@ -110,7 +110,7 @@ bool Act(KaijuStatus::Status& stat, ActiveParam& effect) {
             Log::Info("HpSteal: damage(", stat.LatestDamageToOther + add, ") > add(", add, ")");
             stat.HP = std::min(stat.HP + add, stat.MaxHP);
             ++stat.RecoveredHPCount;
-            return true;
+            return add > 0;
         }
         case Effect::Seal:
             if (skill.m_EffectValue == Idx(SealCategory::Move)) spec.Movability = 0;

@@ -30,7 +30,7 @@
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "system/SystemScreen.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using User::UserCharaData;
 using User::UserParam;

@@ -23,7 +23,7 @@
 #include "player/UserParam.h"
 #include "system/Scenes.h"
 #include "terminal/Terminal.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 static std::string DataFolder() {
     std::string set = Settings::Get("data_folder");

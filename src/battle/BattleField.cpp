@@ -5,8 +5,8 @@
 #include "engine/Sort.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/QuestKind.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::Ref;
 

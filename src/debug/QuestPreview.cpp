@@ -5,8 +5,8 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "units/CharaData.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace Test {
 

@@ -16,7 +16,7 @@
 #include "system/LoadingScreen.h"
 #include "system/Scenes.h"
 #include "system/SystemScreen.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 #include "units/StageParam.h"
 
 using engine::Ref;

@@ -12,7 +12,7 @@
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
 #include "units/BattleMode.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Device;
 using I = Test::TestFreeBattleUnit::ParamIndex;

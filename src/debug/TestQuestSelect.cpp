@@ -5,7 +5,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 namespace Test {
 

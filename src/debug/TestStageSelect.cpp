@@ -8,7 +8,7 @@
 #include "system/Scenes.h"
 #include "system/SystemSetting.h"
 #include "units/CharaData.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 #include "units/StageParam.h"
 
 namespace Test {

@@ -13,7 +13,7 @@
 #include "engine/SceneObject.h"
 #include "outgame/OutGameKinds.h"
 #include "outgame/ScreenKind.h"
-#include "units/QuestOptions.h"
+#include "quest/start/QuestOptions.h"
 
 template <class T>
 class SimpleComponent;

@@ -18,7 +18,7 @@
 #include "quest/rules/Progress.h"
 #include "quest/rules/Story.h"
 #include "system/SystemSetting.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Routine;
 using OutGameDef::CONTENTS_OPEN;

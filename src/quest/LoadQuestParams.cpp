@@ -2,7 +2,7 @@
 
 #include "assets/PrefabLoader.h"
 #include "engine/Template.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 engine::Wait<QuestParams> LoadQuestParams(List<u64> questIds, engine::Ref<engine::SceneObject> parent) {
     QuestParams quests;

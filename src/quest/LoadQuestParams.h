@@ -3,7 +3,7 @@
 #include "engine/OrderedMap.h"
 #include "engine/Routine.h"
 #include "engine/SceneObject.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using QuestParams = OrderedMap<u64, engine::Ref<QuestParamPfb>>;
 

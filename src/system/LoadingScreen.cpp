@@ -13,8 +13,8 @@
 #include "system/SystemSetting.h"
 #include "ui/dialogs/UILoading.h"
 #include "units/CharaData.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::NextFrame;
 using engine::Routine;

@@ -30,7 +30,7 @@
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Dialogs.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::NextFrame;
 using engine::Routine;

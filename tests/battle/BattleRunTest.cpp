@@ -11,7 +11,7 @@
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"
 #include "terminal/TerminalPage.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Driver;
 using engine::Vector3;

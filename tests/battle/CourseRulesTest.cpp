@@ -6,7 +6,7 @@
 #include "battle/rules/Reinforcements.h"
 #include "engine/TextUtil.h"
 #include "units/BattleRoster.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using GridMap::Point2;
 using Kind = WinConditionKind;

@@ -11,7 +11,7 @@
 #include "player/localsave/LocalSave.h"
 #include "system/LoadingScreen.h"
 #include "system/SystemScreen.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Driver;
 using Battle = engine::Ref<BattleGameMain>;

@@ -16,8 +16,8 @@
 #include "system/SystemSetting.h"
 #include "units/CharaData.h"
 #include "units/CharaExpGaugeAnim.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::Driver;
 

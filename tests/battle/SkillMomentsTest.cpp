@@ -8,7 +8,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
 #include "masterdata/ShippedTables.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 namespace {
 

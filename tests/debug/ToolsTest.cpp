@@ -16,8 +16,8 @@
 #include "system/SystemScreen.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestParam.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::Driver;
 using ::Test::TestFreeBattleUnit;

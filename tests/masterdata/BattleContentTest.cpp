@@ -14,8 +14,8 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/DBSkill.h"
 #include "units/KaijuStatus.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 namespace {

@@ -21,8 +21,8 @@
 #include "net/api/MarketApi.h"
 #include "net/api/market.h"
 #include "net/kept/KeptServerTest.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace {
 

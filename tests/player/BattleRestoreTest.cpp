@@ -19,8 +19,8 @@
 #include "system/SystemScreen.h"
 #include "units/BattleRoster.h"
 #include "units/CharaParameterBoard.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using User::UserCharaData;
 

@@ -8,8 +8,8 @@
 #include "net/api/AccountApi.h"
 #include "net/api/QuestApi.h"
 #include "quest/event/EventParamPfb.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::WebView;
 

@@ -20,7 +20,7 @@
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Ref;
 using engine::SceneObject;

@@ -8,7 +8,7 @@
 #include "team/TeamTypes.h"
 #include "team/arena/ArenaUserData.h"
 #include "team/rules/Arena.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Driver;
 using User::UserParam;

@@ -18,8 +18,8 @@
 #include "ui/search/SearchMgr.h"
 #include "ui/widgets/UISwitchObjButton.h"
 #include "ui/widgets/UITextCtrl.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::Driver;
 using User::UserParam;

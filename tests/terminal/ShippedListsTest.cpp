@@ -5,7 +5,7 @@
 #include "engine/TextUtil.h"
 #include "system/SystemScreen.h"
 #include "terminal/TerminalPage.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 namespace {
 

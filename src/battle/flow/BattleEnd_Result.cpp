@@ -18,8 +18,8 @@
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 #include "units/BattleRoster.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::NextFrame;
 using Save = LocalSave::Item;

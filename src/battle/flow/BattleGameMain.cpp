@@ -7,8 +7,8 @@
 #include "system/SoundMgr.h"
 #include "units/BattleRoster.h"
 #include "units/QuestParamExt.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::SceneObject;
 

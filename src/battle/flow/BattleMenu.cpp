@@ -8,7 +8,7 @@
 #include "masterdata/enums/ConstCategory.h"
 #include "player/localsave/LocalSave.h"
 #include "system/SystemScreen.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using Btn = BattleHud::BTN_KIND;
 using Mode = BattleCamera::eControlMode;

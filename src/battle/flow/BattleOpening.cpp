@@ -9,8 +9,8 @@
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using A = GridMap::Attribute;
 

@@ -10,7 +10,7 @@
 #include "system/SoundMgr.h"
 #include "ui/widgets/UITouchEffect.h"
 #include "units/BattleRoster.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 engine::Routine BattleOpening::LoadingOnVsScreen() {

@@ -3,7 +3,7 @@
 #include "core/Global.h"
 #include "player/localsave/LocalSave.h"
 #include "system/TutorialMgr.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using Tutorial = TutorialMgr;
 

@@ -7,8 +7,8 @@
 #include "system/SoundMgr.h"
 #include "units/GridMapCtrl.h"
 #include "units/ModelBaseSetup.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 using engine::NextFrame;

@@ -12,7 +12,7 @@
 #include "engine/TextUtil.h"
 #include "engine/World.h"
 #include "system/TutorialMgr.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using A = GridMap::Attribute;
 using engine::DisplayWidth;

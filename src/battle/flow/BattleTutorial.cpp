@@ -5,7 +5,7 @@
 #include "battle/flow/BattleStage.h"
 #include "battle/flow/BattleVitals.h"
 #include "system/TutorialMgr.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using Tutorial = TutorialMgr;
 using Step = Tutorial::BATTLE_STEP;

@@ -5,7 +5,7 @@
 #include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
 #include "masterdata/DBCharaParam.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using A = GridMap::Attribute;
 

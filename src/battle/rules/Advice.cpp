@@ -7,7 +7,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/QuestKind.h"
 #include "units/BattleRoster.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "net/Server.h"
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "battle/rules/Cells.h"
 #include "battle/rules/Sides.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 using GridMap::Point2;
 

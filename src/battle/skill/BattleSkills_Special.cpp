@@ -7,7 +7,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using C = Skill::Condition;
 using T = Skill::Timing;

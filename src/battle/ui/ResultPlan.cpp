@@ -13,8 +13,8 @@
 #include "player/UserParam.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using User::UserParam;
 

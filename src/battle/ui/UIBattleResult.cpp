@@ -18,8 +18,8 @@
 #include "ui/dialogs/UIUserRankUp.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "units/CharaParameterBoard.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace UIBattle {
 

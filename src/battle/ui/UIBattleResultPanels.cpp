@@ -17,7 +17,7 @@
 #include "ui/base/Show.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIIconPreset.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace UIBattle {
 

@@ -22,8 +22,8 @@
 #include "ui/dialogs/UIBoostRetryDialog.h"
 #include "ui/dialogs/UIUserRankUp.h"
 #include "ui/widgets/UITextCtrl.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace UIBattle {
 

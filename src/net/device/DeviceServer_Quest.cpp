@@ -28,8 +28,8 @@
 #include "quest/rules/Entry.h"
 #include "quest/rules/Lists.h"
 #include "quest/rules/Progress.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::Random;
 using namespace webif::quest;

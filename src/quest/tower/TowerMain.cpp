@@ -22,7 +22,7 @@
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace OutGame {
 namespace {

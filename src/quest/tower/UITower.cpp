@@ -6,7 +6,7 @@
 #include "quest/tower/UITowerQuestEnemy.h"
 #include "system/SystemSE.h"
 #include "ui/base/Show.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 namespace OutGame {
 

@@ -10,7 +10,7 @@
 #include "team/Informs.h"
 #include "team/arena/ArenaUserData.h"
 #include "team/edit/TeamEditMain.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 namespace OutGame {
 namespace {

@@ -19,8 +19,8 @@
 #include "net/api/common.h"
 #include "net/api/quest.h"
 #include "net/api/tower.h"
-#include "units/QuestParamLoader.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 
 using engine::Time;
 using Net = GameNetworkMgr;

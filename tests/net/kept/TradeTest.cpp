@@ -34,7 +34,7 @@
 #include "player/TeamSet.h"
 #include "player/UserDiorama.h"
 #include "player/localsave/BattleRestore.h"
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 using engine::Time;
 using Net = GameNetworkMgr;

@@ -8,7 +8,7 @@
 #include "core/SingletonMonoBehaviour.h"
 #include "masterdata/DBArena.h"
 #include "units/BattleMode.h"
-#include "units/QuestOptions.h"
+#include "quest/start/QuestOptions.h"
 
 class BattleRoster;
 class CharaData;

@@ -1,4 +1,4 @@
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 
 #include "core/ByName.h"
 #include "core/Global.h"

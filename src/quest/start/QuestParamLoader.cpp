@@ -1,4 +1,4 @@
-#include "units/QuestParamLoader.h"
+#include "quest/start/QuestParamLoader.h"
 
 #include "assets/PrefabLoader.h"
 #include "assets/SceneLoader.h"
@@ -31,7 +31,7 @@
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 #include "units/BattleRoster.h"
-#include "units/QuestParamPfb.h"
+#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 using engine::Ref;

@@ -29,8 +29,8 @@
 #include "outgame/OutGameDef.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
-#include "system/SystemScreen.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/SystemScreen.h"
 
 using User::UserCharaData;
 using User::UserParam;

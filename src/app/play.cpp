@@ -21,9 +21,9 @@
 #include "net/AesCryptor.h"
 #include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/Scenes.h"
 #include "terminal/Terminal.h"
-#include "quest/start/QuestParamLoader.h"
 
 static std::string DataFolder() {
     std::string set = Settings::Get("data_folder");

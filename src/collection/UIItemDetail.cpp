@@ -3,6 +3,7 @@
 #include "collection/UIBlankEggCell.h"
 #include "collection/UIDnaScrollCell.h"
 #include "collection/UIItemScrollCell.h"
+#include "collection/UISkillSeedScrollWindow.h"
 #include "core/CommonUtil.h"
 #include "diorama/UIDioramaItemCell.h"
 #include "diorama/UIDioramaShopRewardCell.h"
@@ -11,7 +12,6 @@
 #include "net/api/HatchApi.h"
 #include "system/SystemSE.h"
 #include "ui/lists/Stencil.h"
-#include "ui/rewards/UISkillSeedScrollWindow.h"
 #include "ui/widgets/UIIconPreset.h"
 
 using engine::Label;

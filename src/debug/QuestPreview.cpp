@@ -4,9 +4,9 @@
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBQuestHeadline.h"
-#include "units/CharaData.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/CharaData.h"
 
 namespace Test {
 

@@ -13,10 +13,10 @@
 #include "masterdata/DBDiorama.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/LoadingScreen.h"
 #include "system/Scenes.h"
 #include "system/SystemScreen.h"
-#include "quest/start/QuestParamLoader.h"
 #include "units/StageParam.h"
 
 using engine::Ref;

@@ -10,9 +10,9 @@
 #include "masterdata/enums/Skill.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/SystemSetting.h"
 #include "units/BattleMode.h"
-#include "quest/start/QuestParamLoader.h"
 
 using engine::Device;
 using I = Test::TestFreeBattleUnit::ParamIndex;

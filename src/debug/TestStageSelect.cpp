@@ -5,10 +5,10 @@
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/Scenes.h"
 #include "system/SystemSetting.h"
 #include "units/CharaData.h"
-#include "quest/start/QuestParamLoader.h"
 #include "units/StageParam.h"
 
 namespace Test {

@@ -17,8 +17,8 @@
 #include "quest/rules/Lists.h"
 #include "quest/rules/Progress.h"
 #include "quest/rules/Story.h"
-#include "system/SystemSetting.h"
 #include "quest/start/QuestParamLoader.h"
+#include "system/SystemSetting.h"
 
 using engine::Routine;
 using OutGameDef::CONTENTS_OPEN;

@@ -9,12 +9,12 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SoundMgr.h"
 #include "system/SystemSetting.h"
 #include "ui/dialogs/UILoading.h"
 #include "units/CharaData.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::NextFrame;
 using engine::Routine;

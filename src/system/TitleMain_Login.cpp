@@ -21,6 +21,7 @@
 #include "quest/LoadQuestParams.h"
 #include "quest/rules/Entry.h"
 #include "quest/rules/Progress.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/BootSequence.h"
 #include "system/SystemSE.h"
 #include "system/SystemScreen.h"
@@ -30,7 +31,6 @@
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Dialogs.h"
-#include "quest/start/QuestParamLoader.h"
 
 using engine::NextFrame;
 using engine::Routine;

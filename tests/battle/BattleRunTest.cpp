@@ -7,11 +7,11 @@
 #include "engine/TextUtil.h"
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/LoadingScreen.h"
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"
 #include "terminal/TerminalPage.h"
-#include "quest/start/QuestParamLoader.h"
 
 using engine::Driver;
 using engine::Vector3;

@@ -5,8 +5,8 @@
 #include "battle/rules/Ledger.h"
 #include "battle/rules/Reinforcements.h"
 #include "engine/TextUtil.h"
-#include "units/BattleRoster.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/BattleRoster.h"
 
 using GridMap::Point2;
 using Kind = WinConditionKind;

@@ -9,9 +9,9 @@
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
 #include "player/localsave/LocalSave.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/LoadingScreen.h"
 #include "system/SystemScreen.h"
-#include "quest/start/QuestParamLoader.h"
 
 using engine::Driver;
 using Battle = engine::Ref<BattleGameMain>;

@@ -12,12 +12,12 @@
 #include "net/api/CharaApi.h"
 #include "player/ShippedData.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SystemScreen.h"
 #include "system/SystemSetting.h"
 #include "units/CharaData.h"
 #include "units/CharaExpGaugeAnim.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::Driver;
 

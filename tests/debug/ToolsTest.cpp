@@ -12,12 +12,12 @@
 #include "player/ShippedData.h"
 #include "player/UserCharaData.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/Scenes.h"
 #include "system/SystemScreen.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestParam.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::Driver;
 using ::Test::TestFreeBattleUnit;

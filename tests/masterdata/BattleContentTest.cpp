@@ -13,9 +13,9 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBSkill.h"
-#include "units/KaijuStatus.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/KaijuStatus.h"
 #include "units/StageParam.h"
 
 namespace {

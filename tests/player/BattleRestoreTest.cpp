@@ -16,11 +16,11 @@
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SystemScreen.h"
 #include "units/BattleRoster.h"
 #include "units/CharaParameterBoard.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using User::UserCharaData;
 

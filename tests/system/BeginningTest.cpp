@@ -18,9 +18,9 @@
 #include "player/Stock.h"
 #include "player/TeamSet.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamLoader.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
-#include "quest/start/QuestParamLoader.h"
 
 using engine::Ref;
 using engine::SceneObject;

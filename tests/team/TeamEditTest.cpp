@@ -9,6 +9,8 @@
 #include "outgame/OutGameDef.h"
 #include "player/UserCharaData.h"
 #include "player/localsave/LocalSave.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/LoadingScreen.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
@@ -18,8 +20,6 @@
 #include "ui/search/SearchMgr.h"
 #include "ui/widgets/UISwitchObjButton.h"
 #include "ui/widgets/UITextCtrl.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::Driver;
 using User::UserParam;

@@ -5,6 +5,7 @@
 #include "collection/UIItemDetail.h"
 #include "collection/UIItemScrollCell.h"
 #include "collection/UIKaijuListCell.h"
+#include "collection/UISkillSeedScrollWindow.h"
 #include "engine/Canvas.h"
 #include "engine/Device.h"
 #include "engine/Driver.h"
@@ -18,7 +19,6 @@
 #include "ui/lists/LineupContent.h"
 #include "ui/rewards/UIItemReceiveWindow.h"
 #include "ui/rewards/UIItemScrollWindow.h"
-#include "ui/rewards/UISkillSeedScrollWindow.h"
 #include "ui/widgets/UIItemBoard.h"
 
 using engine::Driver;

@@ -11,8 +11,8 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/account.h"
 #include "player/UserParam.h"
+#include "quest/widgets/UIBoostRetryDialog.h"
 #include "system/SystemScreen.h"
-#include "ui/dialogs/UIBoostRetryDialog.h"
 #include "units/QuestParam.h"
 
 using engine::Driver;

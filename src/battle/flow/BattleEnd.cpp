@@ -15,12 +15,12 @@
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameTexts.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 #include "units/BattleRoster.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::NextFrame;
 using engine::Seconds;

@@ -15,11 +15,11 @@
 #include "outgame/OutGameTexts.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 #include "units/BattleRoster.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::NextFrame;
 using Save = LocalSave::Item;

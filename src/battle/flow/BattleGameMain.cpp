@@ -4,11 +4,11 @@
 #include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SoundMgr.h"
 #include "units/BattleRoster.h"
 #include "units/QuestParamExt.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using engine::SceneObject;
 

@@ -7,8 +7,8 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "player/localsave/LocalSave.h"
-#include "system/SystemScreen.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/SystemScreen.h"
 
 using Btn = BattleHud::BTN_KIND;
 using Mode = BattleCamera::eControlMode;

@@ -6,11 +6,11 @@
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/GameDataMgr.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 using A = GridMap::Attribute;
 

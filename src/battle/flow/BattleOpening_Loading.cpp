@@ -6,11 +6,11 @@
 #include "engine/Clock.h"
 #include "engine/Resources.h"
 #include "masterdata/DBCharaParam.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/LoadingScreen.h"
 #include "system/SoundMgr.h"
 #include "ui/widgets/UITouchEffect.h"
 #include "units/BattleRoster.h"
-#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 engine::Routine BattleOpening::LoadingOnVsScreen() {

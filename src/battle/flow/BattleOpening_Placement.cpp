@@ -2,8 +2,8 @@
 #include "battle/flow/BattleOpening.h"
 #include "core/Global.h"
 #include "player/localsave/LocalSave.h"
-#include "system/TutorialMgr.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/TutorialMgr.h"
 
 using Tutorial = TutorialMgr;
 

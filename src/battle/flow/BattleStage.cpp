@@ -4,11 +4,11 @@
 #include "engine/Random.h"
 #include "engine/Scene3D.h"
 #include "player/localsave/LocalSave.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SoundMgr.h"
 #include "units/GridMapCtrl.h"
 #include "units/ModelBaseSetup.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 using engine::NextFrame;

@@ -11,8 +11,8 @@
 #include "engine/Phrase.h"
 #include "engine/TextUtil.h"
 #include "engine/World.h"
-#include "system/TutorialMgr.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/TutorialMgr.h"
 
 using A = GridMap::Attribute;
 using engine::DisplayWidth;

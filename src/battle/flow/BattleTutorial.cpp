@@ -4,8 +4,8 @@
 #include "battle/flow/BattleFlow.h"
 #include "battle/flow/BattleStage.h"
 #include "battle/flow/BattleVitals.h"
-#include "system/TutorialMgr.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/TutorialMgr.h"
 
 using Tutorial = TutorialMgr;
 using Step = Tutorial::BATTLE_STEP;

@@ -6,8 +6,8 @@
 #include "core/Global.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/QuestKind.h"
-#include "units/BattleRoster.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/BattleRoster.h"
 
 namespace {
 

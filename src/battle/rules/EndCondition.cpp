@@ -3,8 +3,8 @@
 #include "battle/rules/Sides.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
-#include "system/SystemSetting.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/SystemSetting.h"
 
 using GridMap::Point2;
 

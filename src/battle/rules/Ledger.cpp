@@ -6,8 +6,8 @@
 #include "masterdata/enums/EventResultType.h"
 #include "net/Server.h"
 #include "player/UserParam.h"
-#include "system/SystemSetting.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/SystemSetting.h"
 
 namespace {
 

@@ -11,10 +11,10 @@
 #include "net/Server.h"
 #include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
-#include "system/SystemSetting.h"
-#include "system/TutorialMgr.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
+#include "system/SystemSetting.h"
+#include "system/TutorialMgr.h"
 
 using User::UserParam;
 

@@ -10,16 +10,16 @@
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "quest/tower/UITowerAreaClearRewardWindow.h"
+#include "quest/widgets/UIBoostRetryDialog.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/Show.h"
-#include "ui/dialogs/UIBoostRetryDialog.h"
 #include "ui/dialogs/UIUserRankUp.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "units/CharaParameterBoard.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 namespace UIBattle {
 

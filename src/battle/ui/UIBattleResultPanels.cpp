@@ -11,13 +11,13 @@
 #include "net/api/FriendApi.h"
 #include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "team/friend/FriendRefusal.h"
 #include "ui/base/Show.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIIconPreset.h"
-#include "quest/start/QuestParamPfb.h"
 
 namespace UIBattle {
 

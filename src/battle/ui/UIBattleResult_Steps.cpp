@@ -14,16 +14,16 @@
 #include "outgame/UIRewardIconSmall.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamLoader.h"
+#include "quest/start/QuestParamPfb.h"
 #include "quest/tower/UITowerAreaClearRewardWindow.h"
+#include "quest/widgets/UIBoostRetryDialog.h"
 #include "shop/ShopPopupCtrl.h"
 #include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/Show.h"
-#include "ui/dialogs/UIBoostRetryDialog.h"
 #include "ui/dialogs/UIUserRankUp.h"
 #include "ui/widgets/UITextCtrl.h"
-#include "quest/start/QuestParamLoader.h"
-#include "quest/start/QuestParamPfb.h"
 
 namespace UIBattle {
 

@@ -8,13 +8,13 @@
 #include "outgame/Busy.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/UIArenaHelpWindow.h"
+#include "outgame/menu/UIOptionWindow.h"
 #include "player/UserParam.h"
 #include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "system/SystemSetting.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/UIOptionWindow.h"
 
 using engine::Device;
 using engine::Input;

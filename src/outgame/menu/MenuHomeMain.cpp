@@ -4,11 +4,11 @@
 #include "outgame/Busy.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
+#include "outgame/menu/UIOptionWindow.h"
 #include "player/UserParam.h"
 #include "system/MenuMoveAccountUnit.h"
 #include "system/SystemSE.h"
 #include "ui/widgets/UIModulePreset.h"
-#include "ui/widgets/UIOptionWindow.h"
 
 using engine::NextFrame;
 using engine::Routine;

@@ -27,11 +27,11 @@
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
 #include "quest/rules/Entry.h"
+#include "quest/start/QuestParamPfb.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 #include "units/BattleRoster.h"
-#include "quest/start/QuestParamPfb.h"
 #include "units/StageParam.h"
 
 using engine::Ref;

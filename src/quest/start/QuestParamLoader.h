@@ -7,8 +7,8 @@
 #pragma once
 #include "core/SingletonMonoBehaviour.h"
 #include "masterdata/DBArena.h"
-#include "units/BattleMode.h"
 #include "quest/start/QuestOptions.h"
+#include "units/BattleMode.h"
 
 class BattleRoster;
 class CharaData;

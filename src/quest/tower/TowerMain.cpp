@@ -17,12 +17,12 @@
 #include "player/Deal.h"
 #include "player/UserParam.h"
 #include "quest/rules/Entry.h"
+#include "quest/start/QuestParamPfb.h"
 #include "quest/tower/UITowerQuestEnemy.h"
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
-#include "quest/start/QuestParamPfb.h"
 
 namespace OutGame {
 namespace {

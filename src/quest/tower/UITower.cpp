@@ -3,10 +3,10 @@
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "masterdata/DBTower.h"
+#include "quest/start/QuestParamPfb.h"
 #include "quest/tower/UITowerQuestEnemy.h"
 #include "system/SystemSE.h"
 #include "ui/base/Show.h"
-#include "quest/start/QuestParamPfb.h"
 
 namespace OutGame {
 

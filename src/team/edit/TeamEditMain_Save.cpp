@@ -7,10 +7,10 @@
 #include "outgame/Busy.h"
 #include "outgame/Closed.h"
 #include "player/UserParam.h"
+#include "quest/start/QuestParamLoader.h"
 #include "team/Informs.h"
 #include "team/arena/ArenaUserData.h"
 #include "team/edit/TeamEditMain.h"
-#include "quest/start/QuestParamLoader.h"
 
 namespace OutGame {
 namespace {

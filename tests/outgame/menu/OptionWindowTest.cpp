@@ -1,6 +1,6 @@
 // The settings as a player changes them.
 #include "ShippedContent.h"
-#include "ui/widgets/UIOptionWindow.h"
+#include "outgame/menu/UIOptionWindow.h"
 
 #include "core/ServiceEndStatus.h"
 #include "engine/Assets.h"

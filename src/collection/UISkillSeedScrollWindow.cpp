@@ -1,4 +1,4 @@
-#include "ui/rewards/UISkillSeedScrollWindow.h"
+#include "collection/UISkillSeedScrollWindow.h"
 
 #include "collection/UIItemScrollCell.h"
 #include "collection/egg/EggRules.h"

@@ -1,4 +1,4 @@
-#include "ui/dialogs/UIBoostRetryDialog.h"
+#include "quest/widgets/UIBoostRetryDialog.h"
 
 #include "core/Global.h"
 #include "masterdata/DBQuestHeadline.h"

@@ -1,4 +1,4 @@
-#include "ui/widgets/UIOptionWindow.h"
+#include "outgame/menu/UIOptionWindow.h"
 
 #include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"

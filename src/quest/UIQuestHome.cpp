@@ -2,11 +2,13 @@
 
 #include "core/ByName.h"
 #include "core/enums/EventPos.h"
+#include "player/UserParam.h"
 
 namespace OutGame {
 
 using OutGameDef::CONTENTS_OPEN;
 using OutGameDef::SCREEN_KIND;
+using User::UserParam;
 
 DESCRIBE(UIQuestHome) { FIELD(ref_BtnList).Entries<BTN_KIND>().Only<UIQuestBtn>(); }
 
@@ -53,7 +55,8 @@ void UIQuestHome::MakeBalloons(const UICommon::UIModulePreset& preset) {
     for (int i = 0; i < Idx(BTN_KIND::NUM); ++i) {
         auto kind = static_cast<BTN_KIND>(i);
         auto button = Button(kind);
-        if (button && s_Entries[kind].pos != EventPos::None) button->MakeEventBalloons(preset, s_Entries[kind].pos, true);
+        auto pos = s_Entries[kind].pos;
+        if (button && pos != EventPos::None) button->MakeEventBalloons(preset, UserParam::I()->GetEventDataList(pos), true);
     }
 }
 

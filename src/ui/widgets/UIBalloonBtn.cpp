@@ -1,7 +1,6 @@
 #include "ui/widgets/UIBalloonBtn.h"
 
 #include "core/Global.h"
-#include "player/UserParam.h"
 #include "ui/widgets/UIBalloonText.h"
 #include "ui/widgets/UIModulePreset.h"
 
@@ -15,9 +14,9 @@ void UIBalloonBtn::SetBalloonObject(const engine::Ref<engine::SceneObject>& ball
     if (ref_AttachBalloon) balloon->SetParent(ref_AttachBalloon);
 }
 
-void UIBalloonBtn::MakeEventBalloons(const UIModulePreset& preset, EventPos pos, bool isUp) {
+void UIBalloonBtn::MakeEventBalloons(const UIModulePreset& preset, const std::vector<User::EventData>& events, bool isUp) {
     using enum UIModulePreset::BALLOON;
-    for (auto& event : User::UserParam::I()->GetEventDataList(pos)) {
+    for (auto& event : events) {
         if (event.m_EventType == EventType::None || Global::IsEventTypeQuest(event.m_EventType)) continue;
         if (auto balloon = preset.MakeBalloon(event, nullptr, isUp ? UP : DOWN)) SetBalloonObject(&balloon->Owner());
     }

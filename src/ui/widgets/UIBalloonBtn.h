@@ -3,7 +3,9 @@
 #include "ui/base/UIOutGameBase.h"
 #include "ui/widgets/UIBalloonCtrl.h"
 
-enum class EventPos : int;
+namespace User {
+struct EventData;
+}
 
 namespace UICommon {
 
@@ -12,8 +14,8 @@ class UIModulePreset;
 class UIBalloonBtn : public UIOutGameBtn {
     COMPONENT(UIBalloonBtn, UIOutGameBtn)
     virtual void SetBalloonObject(const engine::Ref<engine::SceneObject>& balloon);  // one more, which goes with the button
-    // One for each event that runs at this place, but for quests of their own.
-    void MakeEventBalloons(const UIModulePreset& preset, EventPos pos, bool isUp);
+    // One for each of these events, but for quests of their own.
+    void MakeEventBalloons(const UIModulePreset& preset, const std::vector<User::EventData>& events, bool isUp);
     void OnFrame() override;
     void OnDestroy() override;
 

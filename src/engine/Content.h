@@ -81,7 +81,9 @@ public:
     bool BuildScene(std::string_view name);
 
     static std::string Key(std::string_view path);  // lower case, '/' only, no extension
-    static int ErrorCount();                        // since the start of the process
+    static std::string LastName(std::string_view path);
+    static std::vector<std::string> Words(std::string_view text);  // between blanks
+    static int ErrorCount();                                       // since the start of the process
 
 private:
     struct Line {
@@ -94,20 +96,50 @@ private:
         std::string file;
         int line = 0;
     };
-    void Read(const std::string& file, std::string bytes);
-    void ReadIndex(const std::string& file, std::string_view text);
+    using Assets = std::vector<std::shared_ptr<Asset>>;
+
+    // ---- The store, and what makes assets of each kind (Content.cpp)
+    struct Kind {
+        std::string_view name;
+        Assets (Content::*make)(const Entry& e) const;  // none for a scene, which is no asset
+    };
+    static const Kind s_Kinds[];
+    static const Kind* FindKind(std::string_view name);  // that an index can name, or none
     void Add(Entry e);
     const Entry* FindEntry(const std::string& key) const;
     bool HasRows(const Entry& e, std::string_view key) const;
-    std::vector<std::shared_ptr<Asset>> Make(const Entry& e, std::string_view path) const;
-    std::shared_ptr<Asset> MakeTemplate(const Entry& e) const;
+    static Entry OfPattern(const Entry& e, std::string_view path);
+    Assets Make(const Entry& e, std::string_view path) const;
+    Assets MakeSprites(const Entry& e) const;
+    Assets MakeClip(const Entry& e) const;
+    Assets MakeTexture(const Entry& e) const;
+    Assets MakeMaterial(const Entry& e) const;
+    Assets MakeAnimator(const Entry& e) const;
+    static float Number(const Entry& e, const std::string& text, float otherwise);
+    static void Report(const Entry& e, int line, std::string_view what);
+    static void Report(std::string_view error);
+    struct Making {  // of this set, for as long as it lives: what it names is looked for there first
+        explicit Making(Content& set);
+        ~Making();
+        Making(const Making&) = delete;
+        Making& operator=(const Making&) = delete;
+
+    private:
+        Content* m_Before;
+    };
+
+    // ---- Folders, packs and their indexes (Content_Read.cpp)
+    void Read(const std::string& file, std::string bytes);
+    void ReadIndex(const std::string& file, std::string_view text);
+
+    // ---- Templates and scenes (Content_Template.cpp)
+    Assets MakeTemplate(const Entry& e) const;
     static std::vector<const ClassInfo*> FindClasses(const Entry& e, int line, std::string_view names);
     void Apply(const Entry& e, SceneObject& root) const;
     static std::vector<Line> ForEach(const Line& line, SceneObject& root);
     void ChangeParts(const Entry& e, const Line& line, SceneObject& root) const;
     void SetValue(const Entry& e, const Line& line, SceneObject& root) const;
     bool SetTable(const FieldInfo& field, void* list, const std::string& source) const;
-    static void Report(const Entry& e, int line, std::string_view what);
 
     std::vector<Entry> m_Entries;
     std::map<std::string, size_t, std::less<>> m_ByKey;

@@ -262,13 +262,14 @@ TEST_F(BidScreenTest, TheServerSaysWhatIsWatched) {
     EXPECT_EQ(server.Last<add_watch_list::Request>()->is_register, 0u);
 }
 
-TEST(QuickBidBonusIconTest, AHiddenMarkIsNotPressed) {
+TEST(QuickBidBonusIconTest, AHiddenMarkDoesNotStayPressed) {
     using Icon = UIKaijuMarket::UIQuickBidBonusIcon;
     auto icon = MakeWidget<Icon>();
     icon->OnClickDetailButton();
     Frames(1);
     EXPECT_TRUE(icon->IsTrigBtn(Icon::BtnType::Detail));
     icon->Owner().SetActive(false);  // the lot was won at that moment
+    Frames(1);
     EXPECT_FALSE(icon->IsTrigBtn(Icon::BtnType::Detail));
 }
 

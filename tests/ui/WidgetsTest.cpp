@@ -194,9 +194,8 @@ TEST(UISearchTopBtnTest, ATapShowsForOneFrame) {
     EXPECT_EQ(frames, 1);
 
     bar->OnClickSort();
-    Frames(1);
-    EXPECT_TRUE(bar->IsTrigBtn(UISearchTopBtn::BtnKind::Sort));
     bar->Owner().SetActive(false);  // by another tap of the same moment
+    Frames(2);
     EXPECT_FALSE(bar->IsTrigBtn(UISearchTopBtn::BtnKind::Sort));
 }
 

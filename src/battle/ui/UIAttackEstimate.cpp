@@ -107,7 +107,6 @@ engine::Routine UIAttackEstimate::InitAsync() {
     co_await list.WaitAsync();
 }
 void UIAttackEstimate::Reset(bool command_enable) {
-    m_Buttons.Clear();
     for (auto& list : m_DataList) list.clear();
     SetEnable(command_enable);
 }

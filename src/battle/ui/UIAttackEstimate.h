@@ -48,7 +48,6 @@ class UIAttackEstimate : public engine::Component {
     SceneRef GetHPGaugeObject() const;
 
     void OnCreate() override;
-    void OnFrame() override { m_Buttons.Update(); }
 
     SceneRef m_ButtonRoot;
     List<engine::Ref<engine::Button>> m_ButtonObjects;  // by CMD_KIND

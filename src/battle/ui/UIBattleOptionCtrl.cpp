@@ -26,7 +26,6 @@ void UIBattleOptionCtrl::OnEnable() {
 }
 void UIBattleOptionCtrl::OnFrame() {
     if (m_IsChange) ShowMode();
-    m_Clicks.Update();
 }
 
 void UIBattleOptionCtrl::ShowMode() {

@@ -14,8 +14,6 @@ class UIBattleResultNextButton : public engine::Component {
     bool IsPush() const;  // or the back key
     bool IsRetryPush() const { return m_Buttons.IsTrig(BtnKind::Retry); }
     bool IsEggGeneratorPush() const { return m_Buttons.IsTrig(BtnKind::EggGenerator); }
-    void ResetButton() { m_Buttons.Clear(); }
-    void OnFrame() override { m_Buttons.Update(); }
 
     engine::Ref<engine::Button> m_NextBtn, m_RetryBtn;
     engine::Ref<OutGame::UIQuestEggEditBtn> m_EggGeneratorBtn;

@@ -47,7 +47,6 @@ class UIBattleResultFriend : public engine::Component {
     void OnApplyButton() { m_Buttons.Press(BUTTON::APPLY); }
     void OnDenyButton() { m_Buttons.Press(BUTTON::DENY); }
     void OnDetailButton() { m_Buttons.Press(BUTTON::DETAIL); }
-    void OnLateFrame() override { m_Buttons.Update(); }
 
     engine::Ref<OutGame::UIKaijuListCell> m_Icon;
     engine::Ref<engine::Label> m_TextName, m_TextLevel, m_TextClassName, m_TextComment, m_TextAccessTime;

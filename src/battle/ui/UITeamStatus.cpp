@@ -182,7 +182,6 @@ void UITeamStatus::OnFrame() {
     }
     m_SelectBy = SELECT_BY::CODE;
     m_IsGeldaSpDetail = false;
-    m_Buttons.Update();
 }
 
 // ---- Skills --------------------------------------------------------------------------------------------

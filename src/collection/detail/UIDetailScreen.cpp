@@ -62,7 +62,6 @@ void UIDetailScreen::OpenDetailScreen(int index, const std::vector<DetailStatusD
         pager->forcePositionUpdate = true;
         pager->NormalizedPosition(pager->GetSnapPosition());
     }
-    m_Btns.Clear();
 }
 
 int UIDetailScreen::GetIndex() const { return m_ScrollSnapSelector ? m_ScrollSnapSelector->hIndex : 0; }
@@ -87,6 +86,5 @@ void UIDetailScreen::OnFrame() {
     for (auto& page : m_Pages)
         if (page->IsTrigBtn(UIDetailStatus::BtnKind::Close)) OnClickClose();
 }
-void UIDetailScreen::OnLateFrame() { m_Btns.Update(); }
 
 }  // namespace UIDetail

@@ -24,7 +24,6 @@ class UIDetailScreen : public engine::Component {
     void OnClickRight() { Turn(1); }
     void OnClickClose() { m_Btns.Press(Btn::Close); }
     void OnFrame() override;
-    void OnLateFrame() override;
 
     engine::Ref<UIDetailStatus> m_BaseStatusObj;
     List<engine::Ref<UIDetailSelectNum>> m_SelectBtn;  // to each page

@@ -19,12 +19,10 @@ void UISkillDetailWindow::OnCreate() {
     if (m_UISkillMoreWindow) m_UISkillMoreWindow->Owner().SetAsLastSibling();
 }
 void UISkillDetailWindow::OnLateFrame() {
-    m_Btns.Update();
     m_IsClosedOnWindow = !m_UISkillMoreWindow || !m_UISkillMoreWindow->Owner().ActiveSelf();
 }
 
 void UISkillDetailWindow::SetSkillDetail(Skill::Type type, const Shared<CharaData>& charaData, int commonSkillIdx) {
-    m_Btns.Clear();
     m_IsClosedOnWindow = true;
     Show(m_UISkillMoreWindow, false);
     if (!charaData) return Log::Error("キャラデータがnull");

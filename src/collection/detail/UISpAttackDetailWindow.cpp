@@ -29,12 +29,10 @@ void UISpAttackDetailWindow::OnCreate() {
     if (m_AttackRange) m_AttackRange->Owner().SetAsLastSibling();
 }
 void UISpAttackDetailWindow::OnLateFrame() {
-    m_Btns.Update();
     m_IsClosedOnWindow = !m_AttackRange || !m_AttackRange->Owner().ActiveSelf();
 }
 
 void UISpAttackDetailWindow::SetSpAttackDetail(const DetailStatusData& data, const StatusColors& colors) {
-    m_Btns.Clear();
     m_IsClosedOnWindow = true;
     Show(m_AttackRange, false);
     auto& kaiju = data.CharaData;

@@ -66,7 +66,9 @@ bool CutScenePreview::IsOver(bool isLibrary) {
     m_IsOver = m_IsOver || m_CutScene.UpdateScene(m_UpdateMode, isLibrary);
     return m_IsOver;
 }
-void CutScenePreview::Tell(const std::string& inWords) { engine::AltText::Set(m_Image ? m_Image->Owner() : Owner(), inWords); }
+void CutScenePreview::Tell(const std::string& inWords) {
+    if (m_Image) engine::AltText::Set(m_Image->Owner(), inWords);
+}
 
 void CutScenePreview::Stop() {
     m_Play.Stop();

@@ -35,7 +35,7 @@ protected:
     bool IsOver(bool isLibrary = false);  // once a frame
     bool IsFirstOver() const { return m_CutScene.IsPreview1stCutEnd(); }
     void Run(engine::Routine play) { m_Play = StartRoutine(std::move(play)); }
-    void Tell(const std::string& inWords);  // to whoever can't see it
+    void Tell(const std::string& inWords);  // what the picture shows, to whoever can't see it
 
 private:
     struct Actor {

@@ -10,8 +10,6 @@ class UIQuickBidBonusIcon : public engine::Component {
     MEMBER_ENUM(BtnType, Detail = 0, Num)
     bool IsTrigBtn(BtnType type) const { return m_Btns.IsTrig(type); }
     void OnClickDetailButton() { m_Btns.Press(BtnType::Detail); }
-    void OnLateFrame() override { m_Btns.Update(); }
-    void OnDisable() override { m_Btns.Clear(); }  // a bid screen goes on asking while it has no bonus to show
 
 private:
     ButtonLatch<BtnType> m_Btns;

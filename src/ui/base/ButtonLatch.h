@@ -1,21 +1,24 @@
-// Command buttons whose owner asks once a frame. A press shows from the end of its frame on, for one frame; presses in
-// two frames on end count once.
+// Command buttons whose owner asks once a frame. A press is told throughout the next frame, and only there, whatever becomes of the
+// widget; of presses in frames on end the first one counts.
 #pragma once
 #include <array>
+
+#include "engine/Clock.h"
 
 template <class BtnKind>
 class ButtonLatch {
 public:
-    void Press(BtnKind kind) { m_IsBtnBuff[static_cast<size_t>(kind)] = true; }
-    bool IsTrig(BtnKind kind) const { return static_cast<size_t>(kind) < Count && m_IsBtnTrig[static_cast<size_t>(kind)]; }
-    void Clear() { *this = {}; }
-    void Update() {  // late in every frame
-        for (size_t i = 0; i < Count; ++i) m_IsBtnTrig[i] = m_IsBtnBuff[i] && !m_IsBtnPrev[i];
-        m_IsBtnPrev = m_IsBtnBuff;
-        m_IsBtnBuff = {};
+    void Press(BtnKind kind) {
+        auto& [counted, last] = m_Presses[static_cast<size_t>(kind)];
+        int now = engine::Time::FrameCount();
+        if (last < now - 1) counted = now;
+        last = now;
     }
+    bool IsTrig(BtnKind kind) const { return m_Presses[static_cast<size_t>(kind)].counted == engine::Time::FrameCount() - 1; }
 
 private:
-    static constexpr size_t Count = static_cast<size_t>(BtnKind::Num);
-    std::array<bool, Count> m_IsBtnBuff{}, m_IsBtnTrig{}, m_IsBtnPrev{};
+    struct Presses {
+        int counted = -2, last = -2;  // in which frames
+    };
+    std::array<Presses, static_cast<size_t>(BtnKind::Num)> m_Presses;
 };

@@ -60,7 +60,6 @@ void UIDioramaFilterWindow::Init(const ::FilterData& data, DioramaItemType type)
         button->SetBttonAction([this, i] { OnClickFilter(static_cast<int>(i)); });
     }
     Refresh();
-    m_Btns.Clear();
 }
 void UIDioramaFilterWindow::Refresh() {
     auto choices = Choices(m_SelectType, m_FilterData);

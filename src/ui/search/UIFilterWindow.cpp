@@ -42,7 +42,6 @@ void UIFilterWindow::OnCreate() {
 void UIFilterWindow::Init(const ::FilterData& data) {
     *m_FilterData = data;
     Refresh();
-    m_Btns.Clear();
 }
 
 void UIFilterWindow::Refresh() {
@@ -91,7 +90,6 @@ void UIFilterWindow::OnFrame() {
     }
 }
 void UIFilterWindow::OnLateFrame() {
-    Base::OnLateFrame();
     if (!m_OtherWindow || !m_OtherWindow->Owner().ActiveSelf()) IsOpenOtherWindow = false;
 }
 

@@ -16,9 +16,6 @@ class UISearchTopBtn : public engine::Component {
     void OnClickFilter() { Press(BtnKind::Filter); }
     void OnClickSort() { Press(BtnKind::Sort); }
     void OnClickOrder() { Press(BtnKind::Order); }
-    void OnCreate() override { m_Latch.Clear(); }
-    void OnLateFrame() override { m_Latch.Update(); }
-    void OnDisable() override { m_Latch.Clear(); }  // else a press in its last frame would be told in each one from then on
 
     engine::Ref<engine::Label> m_SortText;
     std::array<engine::Ref<engine::SceneObject>, static_cast<size_t>(SortOrder::Num)> m_OrderObj;  // the marks

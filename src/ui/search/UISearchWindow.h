@@ -17,7 +17,6 @@ class UISearchWindow : public engine::Component {
     void OnClickReset();
     void OnClickClose();
     void OnClickSwitch();
-    void OnLateFrame() override { m_Btns.Update(); }
 
     engine::Ref<engine::SceneObject> m_ResetBtn;
 

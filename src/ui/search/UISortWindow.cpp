@@ -65,7 +65,6 @@ void UISortWindow::Init(::SortType type, ::SortOrder order, WindowType windowTyp
         button->SetBttonAction([this, key] { OnClickSort(key); });
     }
     Refresh();
-    m_Btns.Clear();
 }
 
 void UISortWindow::Refresh() {

@@ -17,7 +17,10 @@ protected:
         def = Put(PlayerSide::Enemy, {5, 4});
         Param(atk).m_CompatibilityType = Param(def).m_CompatibilityType = CompatibilityType::Nothing;
     }
-    AttackResult Result(bool isSp = false) { return CalcAttackResult(field, {.atk = *atk, .def = *def, .isSp = isSp, .atkPoint = {4, 4}}); }
+    Attack On(const BattleObjectBase& target, bool isSp = false, bool isGsp = false) {
+        return {*atk, CellOf(field, *atk), target, CellOf(field, target), isSp, isGsp};
+    }
+    AttackResult Result(bool isSp = false) { return CalcAttackResult(On(*def, isSp)); }
 };
 
 TEST_F(AttackRulesTest, Damage) {
@@ -60,34 +63,34 @@ TEST_F(AttackRulesTest, Damage) {
         Param(atk).m_NormalAttackAttribute = isSp ? AttributeType::Water : AttributeType::Fire;
         Param(atk).m_SpAttackAttribute = isSp ? AttributeType::Fire : AttributeType::Water;
         Spec(def).WeakAttributeWithSkill(c.isWeak ? AttributeType::Fire : AttributeType::Wind);
-        int damage = isSp ? CalcSpAttackDamage(*atk, *def, false, false, c.blow == Gsp) : CalcNormalAttackDamage(*atk, *def, false, false);
-        EXPECT_EQ(damage, c.damage) << "case " << &c - cases;
+        EXPECT_EQ(ForetellDamage(On(*def, isSp, c.blow == Gsp)), c.damage) << "case " << &c - cases;
     }
 }
 
 TEST_F(AttackRulesTest, CriticalHitsDrawTheirFactorAndStageObjectsHaveNoWeakness) {
     Spec(atk) = {.AttackShort = 1000, .AttackSp = 1000};
     Random::Script({0, 1, 0, 0.5});
-    EXPECT_EQ(CalcNormalAttackDamage(*atk, *def, true, false), 820);
-    EXPECT_EQ(CalcNormalAttackDamage(*atk, *def, true, false), 840);
-    EXPECT_EQ(CalcSpAttackDamage(*atk, *def, true, false, false), 900);
-    EXPECT_EQ(CalcSpAttackDamage(*atk, *def, true, false, false), 950);
+    EXPECT_EQ(CalcAttackDamage(On(*def), true, false), 820);
+    EXPECT_EQ(CalcAttackDamage(On(*def), true, false), 840);
+    EXPECT_EQ(CalcAttackDamage(On(*def, true), true, false), 900);
+    EXPECT_EQ(CalcAttackDamage(On(*def, true), true, false), 950);
 
     auto base = PutObject(StageObjectParam::KIND::ENEMY_BASE_A, {7, 4});
     base->Param()->m_DifficultyParam[0] = {100, 200, 999};
     Param(atk).m_CompatibilityType = CompatibilityType::Power;
-    EXPECT_EQ(CalcNormalAttackDamageToStageObject(*atk, *base, false, true), 700);  // 780 - 80
+    EXPECT_EQ(ForetellDamage(On(*base)), 700);  // 780 - 80
     Give(atk, Effect::DamageUp, 0, 50);
-    EXPECT_EQ(CalcNormalAttackDamageToStageObject(*atk, *base, false, true), 750);
-    EXPECT_EQ(CalcNormalAttackDamageToStageObject(*atk, *base, false, false), 700);
+    EXPECT_EQ(ForetellDamage(On(*base)), 750);
+    EXPECT_EQ(CalcAttackDamage(On(*base), false, false), 700);
 }
 
 TEST_F(AttackRulesTest, SkillsAddToAndTakeFromTheSameDamage) {
     Give(atk, Effect::DamageUp, 0, 30);
     Give(def, Effect::DamageDown, 0, 45);
-    EXPECT_EQ(CalcAttackDamageWithAdditionalDamageSkill(100, atk.Get(), def.Get(), false), 85);
-    EXPECT_EQ(CalcAttackDamageWithAdditionalDamageSkill(100, nullptr, def.Get(), false), 55);
-    EXPECT_EQ(CalcAttackDamageWithAdditionalDamageSkill(10, atk.Get(), def.Get(), false), 0);
+    EXPECT_EQ(CalcAttackDamageWithAdditionalDamageSkill(100, On(*def), false), 85);
+    EXPECT_EQ(CalcAttackDamageWithAdditionalDamageSkill(10, On(*def), false), 0);
+    atk->Stat().SkillActiveList.clear();
+    EXPECT_EQ(CalcAttackDamageWithAdditionalDamageSkill(100, On(*def), false), 55);
 }
 
 TEST_F(AttackRulesTest, HitRateByStats) {
@@ -102,17 +105,17 @@ TEST_F(AttackRulesTest, HitRateByStats) {
         for (int share : {band.from, band.to}) {
             Spec(atk).HitRate = 100 + share;
             Spec(def).AvoidRate = 100 - share;
-            EXPECT_EQ(CalcHitRate(*atk, *def, false).rate, band.rate) << share;
+            EXPECT_EQ(CalcHitRate(On(*def)).rate, band.rate) << share;
         }
     Spec(atk).HitRate = 37, Spec(def).AvoidRate = 40;
-    EXPECT_EQ(CalcHitRate(*atk, *def, false).rate, 55);  // -3.9 percent are -3
+    EXPECT_EQ(CalcHitRate(On(*def)).rate, 55);  // -3.9 percent are -3
     Spec(atk).HitRate = -5, Spec(def).AvoidRate = 0;
-    EXPECT_EQ(CalcHitRate(*atk, *def, false).rate, 60);
+    EXPECT_EQ(CalcHitRate(On(*def)).rate, 60);
 }
 
 TEST_F(AttackRulesTest, HitRateByCircumstances) {
     auto rate = [&](bool isSp = false) {
-        auto hit = CalcHitRate(*atk, *def, isSp);
+        auto hit = CalcHitRate(On(*def, isSp));
         return std::array{hit.rate, hit.adjShortRange, hit.adjSp, hit.adjAttackCount};
     };
     using Rate = std::array<int, 4>;
@@ -180,8 +183,9 @@ TEST_F(AttackRulesTest, ChanceDecidesInAFixedOrder) {
     }
     // Whoever takes a blow for another neither counters nor evades nor guards.
     Random::Script({0.5, Last});
-    auto result = CalcAttackResult(field, {.atk = *atk, .def = *def, .ignoreCounter = true, .ignoreGuardAvoid = true});
-    EXPECT_EQ(result.m_Damage, 780);
+    Attack attack = On(*def);
+    attack.isSure = true;
+    EXPECT_EQ(CalcAttackResult(attack).m_Damage, 780);
     EXPECT_FLOAT_EQ(Random::Value(), static_cast<float>(Last));
 }
 
@@ -211,17 +215,14 @@ TEST_F(AttackRulesTest, GuardHalvesWhatSkillsAddedToo) {
 TEST_F(AttackRulesTest, AMissTakesNothingWhateverSkillsAdd) {
     Spec(atk).AttackShort = 100;
     Give(atk, Effect::DamageUp, 0, 30);
-    Attack attack{.atk = *atk, .def = *def, .atkPoint = {4, 4}};
     Random::Script({0.5, 0.5});
-    EXPECT_EQ(CalcBlow(field, attack).m_Damage, 108);
+    EXPECT_EQ(CalcBlow(On(*def)).m_Damage, 108);
     Random::Script({0.5, 0.99});
-    EXPECT_EQ(CalcBlow(field, attack).m_Damage, 0);
+    EXPECT_EQ(CalcBlow(On(*def)).m_Damage, 0);
 }
 
 TEST_F(AttackRulesTest, WhoMayCounter) {
-    auto may = [&](Point2 from, bool isSp = false) {
-        return IsCounterCheckEnable(field, {.atk = *atk, .def = *def, .isSp = isSp, .atkPoint = from});
-    };
+    auto may = [&](Point2 from, bool isSp = false) { return IsCounterCheckEnable({*atk, from, *def, {5, 4}, isSp}); };
     EXPECT_TRUE(may({4, 4}));
     EXPECT_FALSE(may({4, 3}));  // it reaches its neighbours only
     EXPECT_FALSE(may({4, 4}, true));

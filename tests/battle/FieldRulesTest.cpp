@@ -1,4 +1,5 @@
 // Reach, targets, and what a unit does by itself.
+#include "battle/OwnRate.h"
 #include "battle/TestField.h"
 #include "battle/rules/Aim.h"
 #include "battle/rules/Sides.h"
@@ -179,6 +180,23 @@ TEST_F(FieldRulesTest, WalksToTheLastCellFromWhichItReaches) {
     Param(kj).m_MoveValue = 0;
     EXPECT_EQ(Choose(kj, true).target, target);
     EXPECT_EQ(SearchAttackRoute(field, *kj, {target}, false, true).IsNone(), true);
+}
+
+// Whatever a rule makes of where both stand, it seeks the better place, stays there, and strikes whom it serves against.
+TEST_F(FieldRulesTest, JudgesABlowFromWhereItWouldStrike) {
+    OwnRate fromTheRight([](const Attack& a) { return a.atkPoint.x > a.targetPoint.x ? 1.5f : 1; });
+    auto kj = Put(Side::Enemy, {4, 4}), target = Put(Side::Player, {5, 4}, 1000);
+    Spec(kj).AttackShort = 100;
+    MarkReach(kj);
+    ASSERT_FALSE(Choose(kj, true).route.empty());
+    EXPECT_EQ(Choose(kj, true).route.back(), (Point2{6, 4}));
+    Move(kj, {6, 4});
+    MarkReach(kj);
+    EXPECT_EQ(Choose(kj, true).target, target);
+    Put(Side::Player, {7, 4}, 1000);
+    MarkReach(kj);
+    EXPECT_EQ(Choose(kj, false).target, target);
+    EXPECT_EQ(GetDamageEfficiencyChr(field, *kj, true), target);
 }
 
 TEST_F(FieldRulesTest, ApproachesWhatItCannotReach) {

@@ -71,27 +71,33 @@ Estimate EstimateOf(const KaijuModel& atk, const StageObject& obj) {
     return e;
 }
 
-Estimate EstimateAttack(const BattleField& f, const Attack& a) {
-    Estimate e = EstimateOf(a.def);
-    auto rate = CalcHitRate(a.atk, a.def, a.isSp);
+Estimate EstimateAttack(const Attack& a) {
+    if (!a.def) return EstimateOf(a.atk, static_cast<const StageObject&>(a.target));
+    auto& def = a.def->Stat();
+    Estimate e = EstimateOf(*a.def);
+    auto rate = CalcHitRate(a);
     e.m_HitRate = rate.rate;
     e.m_HitRateAdjShortRange = rate.adjShortRange;
     e.m_HitRateAdjSpAttack = rate.adjSp;
     e.m_HitRateAdjContinuousAttackedCount = rate.adjAttackCount;
-    e.m_ContinuousAttackedCount = a.def.Stat().ContinuousAttackedCount + 1;
-    if (auto guard = a.def.Stat().GetGuardSkill(true); guard && IsGuardCheckEnable(a.def)) {
+    e.m_ContinuousAttackedCount = def.ContinuousAttackedCount + 1;
+    if (auto guard = def.GetGuardSkill(true); guard && IsGuardCheckEnable(*a.def)) {
         e.m_PredictionKind = Kind::GUARD;
         e.m_SkillRate = guard->m_TriggerRate;
-    } else if (auto counter = a.def.Stat().GetCounterSkill(true); counter && !a.ignoreCounter && IsCounterCheckEnable(f, a)) {
+    } else if (auto counter = def.GetCounterSkill(true); counter && IsCounterCheckEnable(a)) {
         e.m_PredictionKind = Kind::COUNTER;
         e.m_SkillRate = counter->m_TriggerRate;
-        e.m_CounterDamage = ForetellDamage(a.def, a.atk);
+        e.m_CounterDamage = ForetellDamage(CounterTo(a));
     }
     return e;
 }
 
 }  // namespace
 
+// The one that is foretold, and then fought.
+Attack BattleAttack::AttackOn(const KaijuModel& atk, const BattleObjectBase& target, bool isGsp) const {
+    return {atk, m_AttackPredictionPlayerPoint, target, CellOf(m_Field, target), m_IsAttackPredictionSp, isGsp};
+}
 void BattleAttack::ShowPrediction(const KaijuModel& atk, bool isGsp) {
     std::vector<Estimate> list{EstimateOf(atk)};
     list[0].m_PredictionKind = Kind::ATTACK;
@@ -99,15 +105,9 @@ void BattleAttack::ShowPrediction(const KaijuModel& atk, bool isGsp) {
     list[0].m_PlayerSide = m_Field.CurrentChr()->GetPlayerSideForUI();
     if (isGsp) list[0].m_Level = m_Field.m_GeldaSpCharaData->SpAttackLevel();
     for (auto& target : m_AttackTargetList) {
-        if (auto def = target->GetKaijuModel())
-            list.push_back(EstimateAttack(m_Field, {.atk = atk,
-                                                    .def = *def,
-                                                    .isSp = m_IsAttackPredictionSp,
-                                                    .isGsp = isGsp,
-                                                    .ignoreCounter = isGsp,
-                                                    .atkPoint = m_AttackPredictionPlayerPoint}));
-        else list.push_back(EstimateOf(atk, *target.As<StageObject>()));
-        list.back().m_HitDamage = ForetellDamage(atk, *target, m_IsAttackPredictionSp, isGsp);
+        Attack attack = AttackOn(atk, *target, isGsp);
+        list.push_back(EstimateAttack(attack));
+        list.back().m_HitDamage = ForetellDamage(attack);
     }
     m_Hud.ShowEstimate(list, m_IsAttackPredictionSp);
 }
@@ -181,7 +181,7 @@ void BattleAttack::SwitchTarget(const KaijuRef& atk, const Ref<BattleObjectBase>
         auto onwards = SearchAttackRoute(m_Field, *atk, {target}, isSp, false);
         atk->Place().SetPosition(here);
         auto back = grid.GetRoute(goal, atk->FixedGridPoint, GridMap::Attribute::ATTACK_RANGE);
-        if (onwards.empty()) Log::Warning("Invalid AttackPrediction2");
+        if (onwards.empty() && !onwards.IsNone()) Log::Warning("Invalid AttackPrediction2");
         else if (back.empty()) Log::Warning("Invalid AttackPrediction1");
         else {
             route = back;

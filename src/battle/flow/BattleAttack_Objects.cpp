@@ -80,7 +80,7 @@ void BattleAttack::GridMapState_BreakObject() {
     if (m_Flow.Is1stUpdate()) {
         auto& objects = m_Field.m_StageObjectList;
         auto obj = *std::ranges::find_if(objects, [&](auto& o) { return m_AttackTargetFocus == o.get(); });
-        int damage = ForetellDamage(*atk, *obj);
+        int damage = ForetellDamage(AttackOn(*atk, *obj));
         m_Ledger.OnQuestEndParam_AttackToStageObject(m_Field, *atk, *obj, damage);
         m_Field.Tell(Str(MarkedName(*atk), " → ", MarkedName(*obj), ' ', damage, "ダメージ"));
         obj->Damage(damage);

@@ -162,8 +162,9 @@ KaijuList CreateRangeDamageCharList(const BattleField& f, const KaijuModel& atk,
 
 // ---- Its own choice ------------------------------------------------------------------------------
 
-DamageEfficiency CalcDamageEfficiency(const BattleField&, const KaijuModel& atk, const BattleObjectBase& target, bool isSp) {
-    int damage = std::min(ForetellDamage(atk, target, isSp), target.CurHP());
+DamageEfficiency CalcDamageEfficiency(const BattleField& f, const KaijuModel& atk, const Point2& atkPoint, const BattleObjectBase& target,
+                                      bool isSp) {
+    int damage = std::min(ForetellDamage({atk, atkPoint, target, CellOf(f, target), isSp}), target.CurHP());
     return {damage, std::max(0, target.CurHP() - damage)};
 }
 
@@ -177,36 +178,42 @@ List<Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const
         return to != here && ways[static_cast<size_t>(cells.GetIndex(to))] > 0 &&
                !cells.IsAttributeAny(to, cells.Attribute_EXIST_MOVE_THROUGH_CHAR);
     };
+    auto countHits = [&](const Point2& from, const BattleObjectBase& target) {
+        return std::ranges::count_if(range,
+                                     [&](auto& offset) { return target.IsPointInRange(GetAttackRangePointWithOffset(from, offset)); });
+    };
+    auto efficiency = [&](const Point2& from, const BattleObjectBase& target) { return CalcDamageEfficiency(f, kj, from, target, isSp); };
     // Where it could stand, whoever was marked before.
     auto free = cells.Only(A::NOT_ENTER | A::EXIST_FRIEND | A::EXIST_ENEMY | A::EXIST_FINISH);
-    std::vector<std::optional<DamageEfficiency>> efficiencies(targets.size());
-    auto efficiency = [&](size_t t) {
-        if (!efficiencies[t]) efficiencies[t] = CalcDamageEfficiency(f, kj, *targets[t], isSp);
-        return *efficiencies[t];
-    };
 
-    std::vector<Point2> candidates;  // of a confused unit
-    std::optional<size_t> best;
+    std::vector<Point2> candidates;  // of a confused unit, as often as it would hit
+    Object best;
     Point2 bestCell;
+    DamageEfficiency bestEfficiency;
     for (Point2 cell : MoveCells(free, kj.FixedGridPoint, kj.Stat().GetMovability())) {
-        for (size_t t = 0; t < targets.size(); ++t) {
-            for (auto& offset : range) {
-                if (!targets[t]->IsPointInRange(GetAttackRangePointWithOffset(cell, offset))) continue;
-                if (isPreferCurrentPos && cell == here) return {};
-                if (!canGo(cell)) continue;
-                if (kj.Stat().IsConfused()) {
-                    candidates.push_back(cell);
-                    continue;
-                }
-                int preference = best ? ComparePreference(kj, *targets[t], *targets[*best]) : 1;
-                if (preference < 0 || (preference == 0 && !efficiency(t).IsGood(efficiency(*best)))) continue;
-                best = t;
-                bestCell = cell;
+        for (auto& target : targets) {
+            auto hits = countHits(cell, *target);
+            if (hits == 0) continue;
+            if (isPreferCurrentPos && cell == here) return {};
+            if (!canGo(cell)) continue;
+            if (kj.Stat().IsConfused()) {
+                candidates.insert(candidates.end(), static_cast<size_t>(hits), cell);
+                continue;
             }
+            int preference = best ? ComparePreference(kj, *target, *best) : 1;
+            if (preference < 0) continue;
+            auto now = efficiency(cell, *target);
+            if (preference == 0 && !now.IsGood(bestEfficiency)) continue;
+            best = target;
+            bestCell = cell;
+            bestEfficiency = now;
         }
     }
     if (!candidates.empty()) return cells.GetRoute(here, DrawOne(candidates), A::ATTACK_RANGE);
-    return best ? List<Point2>(cells.GetRoute(here, bestCell, A::ATTACK_RANGE)) : List<Point2>::Empty();
+    if (!best) return List<Point2>::Empty();
+    // It goes though it could attack at once, unless that were the better blow.
+    if (countHits(here, *best) > 0 && !bestEfficiency.IsGood(efficiency(here, *best))) return {};
+    return cells.GetRoute(here, bestCell, A::ATTACK_RANGE);
 }
 
 namespace {
@@ -253,10 +260,11 @@ MoveRoute SearchMoveRoute(const BattleField& f, const KaijuModel& kj, const Obje
 }
 
 std::vector<Point2> WhereToGo(const BattleField& f, const KaijuModel& kj, const Targets& targets) {
-    List<Point2> route = List<Point2>::Empty();
-    if (kj.Stat().IsEnableSpAttack()) route = SearchAttackRoute(f, kj, targets, true, false);
-    if (route.empty()) route = SearchAttackRoute(f, kj, targets, false, false);
-    if (!route.empty()) return route;
+    for (bool isSp : {true, false}) {
+        if (isSp && !kj.Stat().IsEnableSpAttack()) continue;
+        auto route = SearchAttackRoute(f, kj, targets, isSp, false);
+        if (route.IsNone() || !route.empty()) return route;
+    }
     std::vector<MoveRoute> ways;
     for (auto& target : targets)
         if (auto way = SearchMoveRoute(f, kj, target); !way.Route.empty()) ways.push_back(way);
@@ -277,7 +285,7 @@ struct Selection {
 // A special attack before a normal one, then the better blow.
 Selection DecideAttackTargetAuto(const BattleField& f, const KaijuModel& kj, const std::vector<Selection>& selections) {
     if (kj.Stat().IsConfused()) return DrawOne(selections);
-    auto efficiency = [&](const Selection& s) { return CalcDamageEfficiency(f, kj, *s.target, s.isSp); };
+    auto efficiency = [&](const Selection& s) { return CalcDamageEfficiency(f, kj, CellOf(f, kj), *s.target, s.isSp); };
     Selection best = selections[0];
     for (auto& s : selections) {
         if (AsStageObject(*s.target) && !AsStageObject(*best.target)) continue;
@@ -313,11 +321,12 @@ AutoChoice SelectAttackTargetAuto(const BattleField& f, const KaijuModel& kj, co
 Ref<KaijuModel> GetDamageEfficiencyChr(const BattleField& f, const KaijuModel& atk, bool isLargest) {
     Ref<KaijuModel> best, worst;
     DamageEfficiency bestValue, worstValue;
+    Point2 here = CellOf(f, atk);
     for (auto& def : f.m_KaijuList) {
         if (def->IsDead() || def.Get() == &atk || IsNonAimBySkill(f, *def) || !IsAimTargetKaiju(f, atk, *def, false)) continue;
-        auto better = CalcDamageEfficiency(f, atk, *def, false), worse = better;
+        auto better = CalcDamageEfficiency(f, atk, here, *def, false), worse = better;
         if (atk.Stat().IsEnableSpAttack()) {
-            auto sp = CalcDamageEfficiency(f, atk, *def, true);
+            auto sp = CalcDamageEfficiency(f, atk, here, *def, true);
             (sp.IsGood(better) ? better : worse) = sp;
         }
         if (!best) {

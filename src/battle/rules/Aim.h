@@ -24,10 +24,11 @@ struct AutoChoice {
     std::vector<GridMap::Point2> route;  // without a target: where to go first
 };
 AutoChoice SelectAttackTargetAuto(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool mayWalk);
-// The way to a cell from which one of them can be attacked. None: from where it stands; empty: there is no such cell.
+// The way to the cell with the best attack on one of them. None: from where it stands; empty: there is no such cell.
 List<GridMap::Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool isSp,
                                         bool isPreferCurrentPos);
-DamageEfficiency CalcDamageEfficiency(const BattleField& f, const KaijuModel& atk, const BattleObjectBase& target, bool isSp);
+DamageEfficiency CalcDamageEfficiency(const BattleField& f, const KaijuModel& atk, const GridMap::Point2& atkPoint,
+                                      const BattleObjectBase& target, bool isSp);
 engine::Ref<KaijuModel> GetDamageEfficiencyChr(const BattleField& f, const KaijuModel& atk, bool isLargest);
 
 // ---- Where to look

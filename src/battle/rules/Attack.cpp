@@ -11,62 +11,76 @@ namespace {
 
 int Roll() { return Random::Range(0, 99); }  // 0 to 98
 
-// What is left of a blow: the attack's share less the defence's, changed by how both suit each other.
-int Damage(float factor, int attack, int defence, float compatibility, float weakness) {
-    float damage =
-        (factor * static_cast<float>(std::max(attack, 0)) - 0.4f * static_cast<float>(std::max(defence, 0))) * compatibility * weakness;
-    return std::max(0, ToInt(damage));
+float CompatibilityRate(const Attack& a) {
+    return a.def ? CalcCompatibilityDamageRate(a.atk.Stat().Param->m_CompatibilityType, a.def->Stat().Param->m_CompatibilityType) : 1;
 }
-float WeaknessRate(AttributeType attack, const KaijuModel& def) {
-    return attack != AttributeType::None && attack == def.Stat().Spec()->WeakAttributeWithSkill() ? 1.1f : 1;
+float WeaknessRate(const Attack& a) {
+    auto& param = *a.atk.Stat().Param;
+    return a.def ? CalcAttributeDamageRate(a.isSp ? param.m_SpAttackAttribute : param.m_NormalAttackAttribute,
+                                           a.def->Stat().Spec()->WeakAttributeWithSkill())
+                 : 1;
 }
-float CompatibilityRate(const KaijuModel& atk, const KaijuModel& def) {
-    return CalcCompatibilityDamageRate(atk.Stat().Param->m_CompatibilityType, def.Stat().Param->m_CompatibilityType);
-}
-float NormalFactor(bool isShort, bool isCritical) { return isCritical ? Random::Range(0.82f, 0.84f) : isShort ? 0.78f : 0.77f; }
 
 }  // namespace
 
+Attack::Attack(const KaijuModel& atk, const GridMap::Point2& atkPoint, const BattleObjectBase& target, const GridMap::Point2& targetPoint,
+               bool isSp, bool isGsp)
+    : atk(atk),
+      target(target),
+      def(dynamic_cast<const KaijuModel*>(&target)),
+      atkPoint(atkPoint),
+      targetPoint(targetPoint),
+      isSp(isSp),
+      isGsp(isGsp) {}
+Attack CounterTo(const Attack& a) {
+    Attack counter{*a.def, a.targetPoint, a.atk, a.atkPoint};
+    counter.isCounter = counter.isSure = true;
+    return counter;
+}
+
 // ---- Damage ----------------------------------------------------------------------------------
 
-int CalcNormalAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill) {
-    auto &a = *atk.Stat().Spec(), &d = *def.Stat().Spec();
-    bool isShort = atk.Stat().Param->m_AttackType == AttackType::Short;
-    int damage = Damage(NormalFactor(isShort, isCritical), isShort ? a.AttackShort : a.AttackLong, isShort ? d.DefenseShort : d.DefenseLong,
-                        CompatibilityRate(atk, def), WeaknessRate(atk.Stat().Param->m_NormalAttackAttribute, def));
-    return withSkill ? CalcAttackDamageWithAdditionalDamageSkill(damage, &atk, &def, false) : damage;
+std::vector<DamageRate> DamageRates{CompatibilityRate, WeaknessRate};
+
+namespace {
+
+// What is left of a blow: the attack's share less the defence's, at the rates for this attack.
+int Damage(const Attack& a, float factor, int attack, int defence) {
+    float damage = factor * static_cast<float>(std::max(attack, 0)) - 0.4f * static_cast<float>(std::max(defence, 0));
+    for (auto rate : DamageRates) damage *= rate(a);
+    return std::max(0, ToInt(damage));
 }
-int CalcSpAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill, bool isGsp) {
-    auto &a = *atk.Stat().Spec(), &d = *def.Stat().Spec();
+int CalcNormalAttackDamage(const Attack& a, bool isCritical, int defenseShort, int defenseLong) {
+    auto& spec = *a.atk.Stat().Spec();
+    bool isShort = a.atk.Stat().Param->m_AttackType == AttackType::Short;
+    float factor = isCritical ? Random::Range(0.82f, 0.84f) : isShort ? 0.78f : 0.77f;
+    return Damage(a, factor, isShort ? spec.AttackShort : spec.AttackLong, isShort ? defenseShort : defenseLong);
+}
+int CalcSpAttackDamage(const Attack& a, bool isCritical, int defenseShort, int defenseLong) {
+    auto& spec = *a.atk.Stat().Spec();
     float factor = isCritical ? Random::Range(0.9f, 1.0f) : 0.78f;
-    int defence = ToInt(static_cast<float>(d.DefenseShort + d.DefenseLong) * 0.5f);
-    int damage = Damage(factor, isGsp ? a.AttackGsp() : a.AttackSp, defence, CompatibilityRate(atk, def),
-                        WeaknessRate(atk.Stat().Param->m_SpAttackAttribute, def));
-    return withSkill ? CalcAttackDamageWithAdditionalDamageSkill(damage, &atk, &def, false) : damage;
-}
-int CalcNormalAttackDamageToStageObject(const KaijuModel& atk, const StageObject& obj, bool isCritical, bool withSkill) {
-    auto& a = *atk.Stat().Spec();
-    bool isShort = atk.Stat().Param->m_AttackType == AttackType::Short;
-    int damage = Damage(NormalFactor(isShort, isCritical), isShort ? a.AttackShort : a.AttackLong,
-                        isShort ? obj.DefenseShort() : obj.DefenseLong(), 1, 1);
-    return withSkill ? CalcAttackDamageWithAdditionalDamageSkill(damage, &atk, nullptr, false) : damage;
-}
-int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const KaijuModel* atk, const KaijuModel* def, bool withAttackScene) {
-    int damage = baseDamage;
-    if (atk) damage += atk->Stat().GetAdditionalAttackDamageBySkill(baseDamage, withAttackScene, true);
-    if (def) damage += def->Stat().GetAdditionalAttackDamageBySkill(baseDamage, withAttackScene, false);
-    return std::max(0, damage);
+    return Damage(a, factor, a.isGsp ? spec.AttackGsp() : spec.AttackSp, ToInt(static_cast<float>(defenseShort + defenseLong) * 0.5f));
 }
 
-// Which formula holds for an attack on this target.
-static int DamageOf(const KaijuModel& atk, const BattleObjectBase& target, bool isSp, bool isGsp, bool isCritical, bool withSkill) {
-    if (auto obj = dynamic_cast<const StageObject*>(&target)) return CalcNormalAttackDamageToStageObject(atk, *obj, isCritical, withSkill);
-    auto& def = static_cast<const KaijuModel&>(target);
-    return isSp ? CalcSpAttackDamage(atk, def, isCritical, withSkill, isGsp) : CalcNormalAttackDamage(atk, def, isCritical, withSkill);
+}  // namespace
+
+int CalcAttackDamage(const Attack& a, bool isCritical, bool withSkill) {
+    int damage;
+    if (a.def) {
+        auto& spec = *a.def->Stat().Spec();
+        damage = (a.isSp ? CalcSpAttackDamage : CalcNormalAttackDamage)(a, isCritical, spec.DefenseShort, spec.DefenseLong);
+    } else {
+        auto& obj = static_cast<const StageObject&>(a.target);
+        damage = CalcNormalAttackDamage(a, isCritical, obj.DefenseShort(), obj.DefenseLong());
+    }
+    return withSkill ? CalcAttackDamageWithAdditionalDamageSkill(damage, a, false) : damage;
 }
-int ForetellDamage(const KaijuModel& atk, const BattleObjectBase& target, bool isSp, bool isGsp) {
-    return DamageOf(atk, target, isSp, isGsp, false, true);
+int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const Attack& a, bool withAttackScene) {
+    int damage = baseDamage + a.atk.Stat().GetAdditionalAttackDamageBySkill(baseDamage, withAttackScene, true);
+    if (a.def) damage += a.def->Stat().GetAdditionalAttackDamageBySkill(baseDamage, withAttackScene, false);
+    return std::max(0, damage);
 }
+int ForetellDamage(const Attack& a) { return CalcAttackDamage(a, false, true); }
 
 // ---- Hit, guard, counter -----------------------------------------------------------------------
 
@@ -96,65 +110,67 @@ int AttackedInARowBonus(int count) {
 
 }  // namespace
 
-HitRate CalcHitRate(const KaijuModel& atk, const KaijuModel& def, bool isSp) {
+HitRate CalcHitRate(const Attack& a) {
+    auto &atk = a.atk.Stat(), &def = a.def->Stat();
     HitRate hit{0, 0, 0, 0};
-    if (def.Stat().IsSkillEffectActive(Skill::Effect::AbsoluteEvasion)) return hit;
-    hit.rate = BaseHitRate(atk.Stat().Spec()->HitRate, def.Stat().Spec()->AvoidRate);
-    if (atk.Stat().Param->m_SpAttackKind != SpAttackKind::GeldaSp) {
-        if (atk.Stat().Param->m_AttackType == AttackType::Short) hit.adjShortRange = 10;
-        if (isSp && atk.CharaData()) hit.adjSp = SpAttackLevelBonus(atk.CharaData()->SpAttackLevel());
-        hit.adjAttackCount = AttackedInARowBonus(def.Stat().ContinuousAttackedCount);
+    if (def.IsSkillEffectActive(Skill::Effect::AbsoluteEvasion)) return hit;
+    hit.rate = BaseHitRate(atk.Spec()->HitRate, def.Spec()->AvoidRate);
+    if (atk.Param->m_SpAttackKind != SpAttackKind::GeldaSp) {
+        if (atk.Param->m_AttackType == AttackType::Short) hit.adjShortRange = 10;
+        if (a.isSp && a.atk.CharaData()) hit.adjSp = SpAttackLevelBonus(a.atk.CharaData()->SpAttackLevel());
+        hit.adjAttackCount = AttackedInARowBonus(def.ContinuousAttackedCount);
         hit.rate += hit.adjShortRange + hit.adjSp + hit.adjAttackCount;
     }
-    if (def.Stat().IsHelpless()) hit.rate = 100;
-    if (atk.Stat().IsStatusAilment(StatusAilment::Drakness)) hit.rate -= 30;
-    if (def.Stat().IsStatusAilment(StatusAilment::Drakness)) hit.rate += 30;
+    if (def.IsHelpless()) hit.rate = 100;
+    if (atk.IsStatusAilment(StatusAilment::Drakness)) hit.rate -= 30;
+    if (def.IsStatusAilment(StatusAilment::Drakness)) hit.rate += 30;
     hit.rate = std::clamp(hit.rate, 0, 100);
     return hit;
 }
 
-bool IsCounterCheckEnable(const BattleField& f, const Attack& a) {
-    if (a.isSp || !IsEnableAttackSide(a.def, a.atk) || a.def.Stat().IsHelpless() || a.def.Stat().IsCounterSkillSealed()) return false;
-    auto skill = a.def.Stat().GetCounterSkill(true);
+bool IsCounterCheckEnable(const Attack& a) {
+    auto& def = *a.def;
+    if (a.isSp || !IsEnableAttackSide(def, a.atk) || def.Stat().IsHelpless() || def.Stat().IsCounterSkillSealed()) return false;
+    auto skill = def.Stat().GetCounterSkill(true);
     if (skill && skill->m_EffectValue == Idx(Skill::CounterType::IgnoreRange)) return true;
-    if (!a.def.CharaData()) return false;
-    int distance = GetGridLength(a.atkPoint, CellOf(f, a.def));
-    return distance >= a.def.CharaData()->NormalAttackRangeMin() && distance <= a.def.CharaData()->NormalAttackRangeMax();
+    if (!def.CharaData()) return false;
+    int distance = GetGridLength(a.atkPoint, a.targetPoint);
+    return distance >= def.CharaData()->NormalAttackRangeMin() && distance <= def.CharaData()->NormalAttackRangeMax();
 }
 bool IsGuardCheckEnable(const KaijuModel& def) { return !def.Stat().IsHelpless() && !def.Stat().IsGuardSkillSealed(); }
 
 // ---- The blow ----------------------------------------------------------------------------------
 
-AttackResult CalcBlow(const BattleField& f, const Attack& a, const std::function<void(const AttackResult&)>& onRolled) {
-    AttackResult result = CalcAttackResult(f, a);
+AttackResult CalcBlow(const Attack& a, const std::function<void(const AttackResult&)>& onRolled) {
+    AttackResult result = CalcAttackResult(a);
     if (onRolled) onRolled(result);
     // Now those skills count too that last for the attack's scene.
     if (!a.isCounter && result.m_Type != AttackResult::Type::AVOID)
-        result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(result.m_BaseDamage, &a.atk, &a.def, true);
+        result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(result.m_BaseDamage, a, true);
     return result;
 }
-AttackResult CalcAttackResult(const BattleField& f, const Attack& a) {
+AttackResult CalcAttackResult(const Attack& a) {
     using Type = AttackResult::Type;
     AttackResult result;
-    auto counter = a.ignoreCounter || a.isSp || !IsCounterCheckEnable(f, a) ? nullptr : a.def.Stat().GetCounterSkill(true);
+    auto counter = a.isSure || !IsCounterCheckEnable(a) ? nullptr : a.def->Stat().GetCounterSkill(true);
     bool isCounter = counter && counter->m_TriggerRate > Roll();
     result.m_Counter = isCounter ? AttackResult::Counter::RESERVED : AttackResult::Counter::NONE;
 
     float luck = static_cast<float>(a.atk.Stat().Spec()->Luck);
     result.m_IsCritical = Random::Range(0.0f, 100.0f) < std::max(1.5f, luck * 100 / 750);
 
-    if (!a.ignoreGuardAvoid) {
-        if (Roll() >= CalcHitRate(a.atk, a.def, a.isSp).rate) {
+    if (!a.isSure) {
+        if (Roll() >= CalcHitRate(a).rate) {
             result.m_Type = Type::AVOID;
             result.m_IsCritical = false;
-        } else if (auto guard = isCounter || !IsGuardCheckEnable(a.def) ? nullptr : a.def.Stat().GetGuardSkill(true)) {
+        } else if (auto guard = isCounter || !IsGuardCheckEnable(*a.def) ? nullptr : a.def->Stat().GetGuardSkill(true)) {
             if (guard->m_TriggerRate > Roll()) result.m_Type = Type::DEFENSE;
         }
     }
-    int damage = DamageOf(a.atk, a.def, a.isSp, a.isGsp, result.m_IsCritical, false);
+    int damage = CalcAttackDamage(a, result.m_IsCritical, false);
     int share = result.m_Type == Type::AVOID ? 0 : 1, divide = result.m_Type == Type::DEFENSE ? 2 : 1;
     result.m_BaseDamage = damage * share / divide;
-    result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(damage, &a.atk, &a.def, false) * share / divide;
+    result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(damage, a, false) * share / divide;
     return result;
 }
 

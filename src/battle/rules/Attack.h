@@ -1,36 +1,43 @@
-// One blow: whether it hits, what it deals, whether it is answered. The fight, the panel that foretells it and units that choose by
-// themselves ask the same.
+// One attack: whether it hits, what it deals, whether it is answered. The fight, the panel that foretells it and units that choose by
+// themselves ask the same, so a new rule stands here once: on the damage as a DamageRate, on the chance to hit in CalcHitRate.
 #pragma once
 #include "battle/BattleField.h"
 
 struct Attack {
+    // Each with the cell where it stands when the blow falls: the attacker may still be on its way there, a hero has none (Invalid).
+    Attack(const KaijuModel& atk, const GridMap::Point2& atkPoint, const BattleObjectBase& target, const GridMap::Point2& targetPoint,
+           bool isSp = false, bool isGsp = false);
     const KaijuModel& atk;
-    const KaijuModel& def;
-    bool isSp = false, isGsp = false;  // a special attack; a hero's
-    bool isCounter = false;            // itself the answer to a blow
-    bool ignoreCounter = false, ignoreGuardAvoid = false;
-    GridMap::Point2 atkPoint = GridMap::Point2::Invalid;  // from where; it decides whether a counter reaches
+    const BattleObjectBase& target;
+    const KaijuModel* def;  // the target, or none when it is a stage object
+    GridMap::Point2 atkPoint, targetPoint;
+    bool isSp, isGsp;        // a special attack; a hero's
+    bool isCounter = false;  // itself the answer to an attack
+    bool isSure = false;     // neither evaded nor guarded nor countered
 };
+Attack CounterTo(const Attack& a);
+
+// ---- On units
 // What a blow does. onRolled: skills that answer the rolls act before its damage is fixed.
-AttackResult CalcBlow(const BattleField& f, const Attack& a, const std::function<void(const AttackResult&)>& onRolled = {});
-AttackResult CalcAttackResult(const BattleField& f, const Attack& a);  // rolls what chance decides, in a fixed order
+AttackResult CalcBlow(const Attack& a, const std::function<void(const AttackResult&)>& onRolled = {});
+AttackResult CalcAttackResult(const Attack& a);  // rolls what chance decides, in a fixed order
 
 struct HitRate {
     int rate;                                  // 0 to 100
     int adjShortRange, adjSp, adjAttackCount;  // what of it comes from these
 };
-HitRate CalcHitRate(const KaijuModel& atk, const KaijuModel& def, bool isSp);
-bool IsCounterCheckEnable(const BattleField& f, const Attack& a);
+HitRate CalcHitRate(const Attack& a);
+bool IsCounterCheckEnable(const Attack& a);
 bool IsGuardCheckEnable(const KaijuModel& def);
 
 // ---- Damage, at least 0
 // Of a hit that is neither critical nor guarded, skills included. For a stage object, which no chance protects, it is the blow itself.
-int ForetellDamage(const KaijuModel& atk, const BattleObjectBase& target, bool isSp = false, bool isGsp = false);
-// The formulas behind it. A critical hit draws a factor.
-int CalcNormalAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill);
-int CalcSpAttackDamage(const KaijuModel& atk, const KaijuModel& def, bool isCritical, bool withSkill, bool isGsp);
-int CalcNormalAttackDamageToStageObject(const KaijuModel& atk, const StageObject& obj, bool isCritical, bool withSkill);
-int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const KaijuModel* atk, const KaijuModel* def, bool withAttackScene);
+int ForetellDamage(const Attack& a);
+int CalcAttackDamage(const Attack& a, bool isCritical, bool withSkill);  // a critical hit draws a factor
+int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const Attack& a, bool withAttackScene);
+// What the damage of each attack is multiplied by, one after the other.
+using DamageRate = float (*)(const Attack& a);
+extern std::vector<DamageRate> DamageRates;
 float CalcCompatibilityDamageRate(CompatibilityType atkType, CompatibilityType defType);
 float CalcAttributeDamageRate(AttributeType atkAttr, AttributeType defAttr);
 int GetSkillDamage(const DB::DBSkillEffect& effect, int targetHP);

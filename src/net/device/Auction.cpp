@@ -74,6 +74,11 @@ std::vector<Auction::News> Auction::Advance(DateTime now) {
     }
     if (lot.status == Won && !lot.is_canceled) {
         DateTime deadline = DateTime::FromNumber(lot.payment_deadline);
+        // Whoever wasn't here on its last day has that day now: he was away, or his clock was behind.
+        if (now >= deadline && before < now.AddDays(-PaymentDueDays)) {
+            deadline = now.AddDays(PaymentDueDays);
+            lot.payment_deadline = deadline.ToNumber();
+        }
         warn(MarketNotice::PaymentDue, deadline.AddDays(-PaymentDueDays));
         if (IsOver(now)) tell(MarketNotice::Forfeited, deadline);
     }

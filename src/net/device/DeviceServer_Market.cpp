@@ -1,4 +1,5 @@
-// The market: an auction for each kaiju that is traded. A new one opens when the last is over.
+// The market: an auction for each kaiju that is traded. A new one opens when the last is over, and which market it is in changes by
+// the week.
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/Sort.h"
@@ -32,6 +33,31 @@ std::vector<Row<DB::DBCharaParam>> TradedKaijus() {
         if (param->m_Id >= 100 && param->m_Id <= 19999 && isKaiju && !isPrize) kaijus.push_back(param);
     }
     return kaijus;
+}
+
+// From midnight, like that of the missions.
+DateTime MondayOf(const DateTime& time) {
+    constexpr s64 Week = 7 * TimeSpan::PerDay;
+    return DateTime(time.Ticks() / Week * Week);
+}
+
+// The same kaiju in the order in which the markets take them (MarketOf). A legend and others of many stars come first: each week the
+// next ones.
+std::vector<Row<DB::DBCharaParam>> LineupOf(const DateTime& monday) {
+    std::vector<Row<DB::DBCharaParam>> legends, rare, others, lineup;
+    for (auto kaiju : TradedKaijus()) (kaiju->IsLegend() ? legends : kaiju->m_Rarity >= Rarity::Star_3 ? rare : others).push_back(kaiju);
+    auto take = [&, week = monday.Ticks() / TimeSpan::PerDay / 7](auto& group, s64 each) {
+        if (group.empty()) return;
+        std::ranges::rotate(group, group.begin() + week * each % std::ssize(group));
+        auto end = group.begin() + std::min(each, std::ssize(group));
+        lineup.insert(lineup.end(), group.begin(), end);
+        group.erase(group.begin(), end);
+    };
+    take(legends, 1);
+    take(rare, 3);
+    take(others, 6);
+    for (auto* rest : {&rare, &others, &legends}) lineup.insert(lineup.end(), rest->begin(), rest->end());
+    return lineup;
 }
 Market MarketOf(size_t idx) { return idx < 4 ? Limited : idx < 10 ? Quick : idx < 14 ? Vip : Normal; }
 
@@ -74,9 +100,10 @@ Auction& DeviceServer::OpenLot(u64 charaParamId, int market, double minutes) {
     lot->level = 1;
     auto param = GameDataMgr::I()->GetDBCharaParam(charaParamId);
     lot->rarity = Idx(param->m_Rarity);
-    int starPrice = m_StarPrice * (param->IsLegend() ? m_LegendRate : 1);
-    lot->limit_price = starPrice * (lot->rarity * 5 + (market == Limited ? 10 : 0));
-    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : starPrice * lot->rarity;
+    int price = m_StarPrice * lot->rarity * (param->IsLegend() ? m_LegendRate : 1);
+    if (market == Limited) price /= 2;  // worth waiting for
+    lot->limit_price = price * 5;
+    lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : price;
     lot->listing_number = market == Limited ? 1 : 3;
     lot->start_date = now.AddMinutes(-5).ToNumber();
     lot->end_date = now.AddMinutes(minutes).ToNumber();
@@ -99,16 +126,18 @@ void DeviceServer::AdvanceMarket() {
         return list && std::ranges::any_of(list->result->reservation_list,
                                            [=](auto& entry) { return entry->chara_param_id == kaiju && entry->is_register; });
     };
-    auto kaijus = TradedKaijus();
-    for (size_t i = 0; i < kaijus.size(); ++i) {
-        u64 id = kaijus[i]->m_Id;
-        if (std::ranges::any_of(m_Auctions, [id](auto& a) { return a.m_Lot->variable_id == id && a.IsOpen(); })) continue;
+    auto lineup = LineupOf(MondayOf(now));
+    for (size_t i = 0; i < lineup.size(); ++i) {
+        u64 id = lineup[i]->m_Id;
         auto market = MarketOf(i);
+        auto isIt = [=](auto& a) { return a.m_Lot->variable_id == id && a.m_Lot->market_type == market && a.IsOpen(); };
+        if (std::ranges::any_of(m_Auctions, isIt)) continue;
         double minutes = market == Quick ? 24 * 60 : isFirst ? 4 + 3 * static_cast<double>(i) : Random::Range(10, 90);
         auto& auction = OpenLot(id, market, minutes);
         auction.Advance(now);
         if (isReserved(id)) Tell({MarketNotice::Listed, now}, *auction.m_Lot);
     }
+    auto kaijus = TradedKaijus();
     if (isFirst && !kaijus.empty()) OpenHistory(kaijus[kaijus.size() / 2]->m_Id, kaijus.front()->m_Id);
 }
 
@@ -305,12 +334,11 @@ void DeviceServer::Answer(const notice_list::Request&) {
     if (auto& slot = m_Answers.ResNoticeList(); !slot) NewAnswer(slot);
 }
 
+// What only this week brings.
 void DeviceServer::Answer(const announcement::Request&) {
     auto& list = NewAnswer(m_Answers.ResAnnouncement()).announcement_list;
-    constexpr s64 Week = 7 * TimeSpan::PerDay;
-    DateTime monday(Now().Ticks() / Week * Week), end = monday.AddDays(7).AddSeconds(-1);
-    for (u64 kaiju : {106, 110, 131}) {
-        auto order = static_cast<u32>(list.size() + 1);
-        AddRecord(list) = {order, kaiju, order, monday.ToNumber(), end.ToNumber(), 0, 0};
-    }
+    DateTime monday = MondayOf(Now()), end = monday.AddDays(7).AddSeconds(-1);
+    auto lineup = LineupOf(monday);
+    for (u32 i = 0; i < lineup.size() && MarketOf(i) == Limited; ++i)
+        AddRecord(list) = {i + 1, lineup[i]->m_Id, i + 1, monday.ToNumber(), end.ToNumber(), 0, 0};
 }

@@ -136,9 +136,11 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
 
     auto forgotten = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
     ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(forgotten->market_goods_id, forgotten->limit_price, Transaction()); }));
-    Time::SetDeviceNow(Time::DeviceNow().AddDays(4));
-    StartAnew();
-    ASSERT_TRUE(LogIn());
+    for (double days : {2.5, 0.8}) {
+        Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+    }
     EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(forgotten->market_goods_id, Transaction()); }), "E1203");
     EXPECT_EQ(Notices(), 4u);  // won twice, reminded of a payment, and cancelled once
     auto isPaid = [](auto& lot) { return lot.status == 3; };
@@ -147,6 +149,27 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     ASSERT_TRUE(LogIn());
     EXPECT_FALSE(Lot(isPaid));
     EXPECT_EQ(Notices(), 4u);
+}
+
+// Or his clock was behind.
+TEST_F(LocalTrade, WhoWasAwayHasADayToPay) {
+    std::vector<u64> lots;
+    for (int below : {0, 1}) {  // won at once, and while he is away
+        auto lot = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
+        ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price - below, Transaction()); }));
+        lots.push_back(lot->market_goods_id);
+    }
+    Earn(10000, 0);
+    Time::SetDeviceNow(Time::DeviceNow().AddDays(10));
+    StartAnew();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Player().successful_bid_unpaid_count, 2u);
+    for (double days : {0.9, 0.2}) {
+        Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lots.back(), Transaction()); }), days > 0.5 ? "" : "E1203");
+        lots.pop_back();
+    }
 }
 
 // Another game may have taken it meanwhile: nothing is told as done that hasn't happened.
@@ -275,6 +298,62 @@ TEST_F(LocalTrade, ALegendIsDearerThanOthersOfItsStars) {
     EXPECT_GT(compared, 0);
 }
 
+// What the news names is on sale for a week, for less than at any other time. Whoever waits sees every legend there.
+TEST_F(LocalTrade, EachWeekHasItsOwnKaiju) {
+    constexpr s32 Limited = 4;
+    DateTime monday(2021, 1, 18, 12);
+    auto news = [this] {
+        std::set<u64> kaijus;
+        EXPECT_TRUE(Ask([&] { net.Market()->RequestAnnouncement(); }));
+        for (auto& page : net.Market()->ResAnnouncement()->result->announcement_list) kaijus.insert(page->chara_param_id);
+        return kaijus;
+    };
+    std::set<u64> before, legends;
+    std::map<u64, int> prices;
+    for (int week = 0; week < 6; ++week) {
+        Time::SetDeviceNow(monday.AddDays(7 * week));
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        auto now = news();
+        EXPECT_GT(now.size(), 1u);
+        std::set<u64> limited;
+        Lot([&](auto& lot) {
+            if (lot.market_type == Limited) {
+                limited.insert(lot.variable_id);
+                prices[lot.variable_id] = lot.limit_price;
+            } else if (before.contains(lot.variable_id)) {
+                EXPECT_GT(lot.limit_price, prices[lot.variable_id]) << lot.variable_id;
+            }
+            return false;
+        });
+        EXPECT_EQ(limited, now);
+        for (u64 kaiju : now) {
+            EXPECT_FALSE(before.contains(kaiju)) << kaiju;
+            if (data.GetDBCharaParam(kaiju)->IsLegend()) legends.insert(kaiju);
+        }
+        Time::SetDeviceNow(monday.AddDays(7 * week + 6));
+        StartAnew();
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(news(), now);
+        before = now;
+    }
+    for (auto kaiju : data.GetDBCharaParamList())
+        if (kaiju->IsLegend()) EXPECT_TRUE(legends.contains(kaiju->m_Id)) << kaiju->m_Name;
+}
+
+TEST_F(LocalTrade, EverythingIsOnSaleSomeDay) {
+    std::set<u64> items, dna;
+    for (int hours = 0; hours < 72; hours += 6) {
+        ASSERT_TRUE(LogIn() && Ask([&] { net.Shop()->RequestProductList(); }));
+        auto& lineup = *net.Shop()->ResProductList()->result;
+        for (auto& offer : lineup.item_product_list) items.insert(offer->product_id);
+        for (auto& offer : lineup.dna_product_list) dna.insert(offer->dna_product_id);
+        Time::SetDeviceNow(Time::DeviceNow().AddHours(6));
+    }
+    for (auto product : data.GetDBProductList()) EXPECT_TRUE(items.contains(product->m_Id)) << product->m_Name;
+    for (auto product : data.GetDBDnaProductList()) EXPECT_TRUE(dna.contains(product->m_Id)) << product->m_Name;
+}
+
 TEST_F(LocalTrade, AShopsLimitsHoldForTheirDay) {
     constexpr u64 Radar = 17;
     u64 updates = data.GetDBConstVlaue(ConstCategory::ShopDnaUpdateNumMax);
@@ -389,11 +468,11 @@ TEST_F(LocalTrade, AWrongClockTakesNothing) {
         return text;
     };
     auto before = progress();
-    for (int daysAhead : {1, 40, -400}) {
+    for (double daysAhead : {1.0, 40.0, 40.9, 41.5, -400.0}) {  // forfeited at 41.5: the day before he was there
         Time::SetDeviceNow(now.AddDays(daysAhead));
         ASSERT_TRUE(LogIn());
         EXPECT_NE(progress(), before) << daysAhead;
-        EXPECT_EQ(bool(Lot([&](auto& its) { return its.market_goods_id == lot->market_goods_id; })), daysAhead != 40);
+        EXPECT_EQ(bool(Lot([&](auto& its) { return its.market_goods_id == lot->market_goods_id; })), daysAhead != 41.5);
         Time::SetDeviceNow(now);
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(progress(), before) << daysAhead;

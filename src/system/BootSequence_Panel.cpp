@@ -8,7 +8,6 @@
 #include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
 #include "system/BootSequence.h"
-#include "system/TutorialMgr.h"
 #include "ui/base/Show.h"
 #include "ui/dialogs/Ask.h"
 
@@ -49,12 +48,9 @@ void BootSequence::OnClickOk() {
 }
 void BootSequence::OnClickDelete() { ForgetPlayer(); }
 void BootSequence::ForgetPlayer() {
-    GameNetworkMgr::I()->DeleteUserKey();
-    TutorialMgr::I()->DeleteGeldaSpTutorialFinished();
-    LocalSave::I()->DeleteTutorialWindowFinished();
-    LocalSave::I()->DeleteBadgeAll();
-    LocalSave::I()->Delete(LocalSave::Item::SkillEggGeneratorFinished, true);  // the mark on his egg
     BattleRestore().Delete();
+    LocalSave::I()->ForgetPlayer();
+    GameNetworkMgr::I()->DeleteUserKey();  // at the end: whoever is interrupted here is asked again
 }
 void BootSequence::OnServiceStatusDropdownChange(int value) {
     ServiceEndStatus::SetStatus(static_cast<ServiceEndStatus::StausIndex>(value));

@@ -417,9 +417,6 @@ bool TutorialMgr::IsGeldaSpTutorialFinished(GELDA_SP_STEP s) const { return !IsV
 void TutorialMgr::SetGeldaSpTutorialFinished(GELDA_SP_STEP s) {
     if (IsValid(s)) LocalSave::I()->SetValue(s_GeldaSpItems[s], 1, true);
 }
-void TutorialMgr::DeleteGeldaSpTutorialFinished() {
-    for (auto item : s_GeldaSpItems) LocalSave::I()->Delete(item, true);
-}
 
 // ---- The cursor --------------------------------------------------------------------------------
 

@@ -107,7 +107,6 @@ class TutorialMgr : public SingletonMonoBehaviour<TutorialMgr> {
     void MarketSelectCharaParamId(u64 id);
     bool IsGeldaSpTutorialFinished(GELDA_SP_STEP s) const;
     void SetGeldaSpTutorialFinished(GELDA_SP_STEP s);
-    void DeleteGeldaSpTutorialFinished();
 
     void OnCreate() override;
     void OnFrame() override;

@@ -166,8 +166,13 @@ TEST_F(ShippedContent, AnEventHasAQuestForEachDifficultyAtMost) {
 
 // From the second battle on that isn't won the story is locked: new ones come behind those that players have won.
 TEST_F(ShippedContent, NoNewBattleLocksOneThatWasWon) {
-    constexpr u64 Known[] = {1001001011, 1001002011, 1001003011, 1001003021, 1001004011, 1002001011,
-                             1002001021, 1002002011, 1002002021, 1002003011, 1003001011, 1003002011};
+    constexpr u64 Known[] = {1001001011, 1001002011, 1001003011, 1001003021, 1001004011, 1002001011, 1002001021, 1002002011, 1002002021,
+                             1002003011, 1003001011, 1003002011, 1004001011, 1004002011, 1004003011, 1004004011, 1004005011, 1004006011};
+    for (auto quest : data.GetTable<DBQuestHeadline>()) {
+        DB::QuestNumbers numbers(quest->m_QuestID);
+        if (numbers.kind != QuestKind::Main || numbers.chapter == 0 || numbers.difficulty != 1) continue;
+        EXPECT_NE(std::ranges::find(Known, quest->m_QuestID), std::end(Known)) << "Put it at the end of the list: " << quest->m_QuestID;
+    }
     auto chapters = data.GetDBQuestHeadlineList().GetMainQuestList();
     auto answer = Shared<Quest::Progress::result_t>::Make();
     for (u64 last : Known) {

@@ -2,7 +2,7 @@
 // lineups of the day, invented players) are made anew.
 //
 // The file has the names of these records and of all that they hold. Whoever renames a field there also writes what reads the old
-// name (in KeptServer::Unpack): else each player loses what stood under it. KeptNamesTest names what would be lost.
+// name (in KeptServer_OldNames.cpp): else each player loses what stood under it. KeptNamesTest names what would be lost.
 #pragma once
 #include "net/api/account.h"
 #include "net/api/arena.h"

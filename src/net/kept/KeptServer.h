@@ -48,6 +48,7 @@ private:
     void Write(const std::string& bytes);  // refuses when the device can't
     void Forget();
     void TieReferences();
+    void ReadOldNames(std::string_view bytes);  // (KeptServer_OldNames.cpp)
     std::string m_Kept;  // as he is on the device; empty before he is known
     DateTime m_KeptAt;
 

@@ -53,6 +53,7 @@ bool KeptServer::Unpack(std::string_view bytes) {
 #undef KEPT
     TieReferences();
     BeginLists();
+    ReadOldNames(bytes);
     return true;
 }
 

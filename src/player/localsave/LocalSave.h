@@ -128,7 +128,7 @@ public:
     u64 GetTutorialMarketCharaID() const { return GetUlong(Item::TutorialMarketCharaID); }
     bool SetTutorialWindowFinished(int tutorialWindow);  // a TutorialMgr::WINDOW_STEP
     bool IsTutorialWindowFinished(int tutorialWindow) const;
-    bool DeleteTutorialWindowFinished();
+    bool ForgetPlayer();  // another one begins: what this one has seen and learnt goes
 
     // ---- Badges and checksums (LocalSave_Badges.cpp). A badge is new until it was seen.
     bool IsBadge_QuestTop(Item item) const;
@@ -140,7 +140,6 @@ public:
     bool ClearBadge_MarketBanner();
     int GetBadge_LibraryChara(u64 charaParamId) const;
     bool SetBadge_LibraryChara(u64 charaParamId, int status);
-    bool DeleteBadgeAll();
     bool DownloadedCRC_Set(const std::string& key, const std::string& crc, bool saveImmediate = true) {
         return SetValue({Section::DownloadedCRC, key}, crc, saveImmediate);
     }
@@ -167,7 +166,7 @@ private:
     bool Set(const Key& key, Content value, bool saveImmediate);
     static std::optional<Contents> Read(Section section, const std::string& bytes);  // none when they are damaged
     static Contents ToWrite(Section section, const Contents& entries);
-    static bool IsOfPlayer(const Key& key);  // what he has seen and learnt. All else is the device's, or names its access point
+    static bool IsOfPlayer(const Key& key);
     engine::Routine LoadAsync(Section section);
     static bool IsBadgeQuestTop(Item item);
     std::array<SectionData, 9> m_Sections;

@@ -62,14 +62,3 @@ int LocalSave::GetBadge_LibraryChara(u64 charaParamId) const {
 bool LocalSave::SetBadge_LibraryChara(u64 charaParamId, int status) {
     return charaParamId == 0 || SetValue({Section::LibraryChara, std::to_string(charaParamId)}, status, true);
 }
-
-bool LocalSave::DeleteBadgeAll() {
-    for (Item badge : s_BadgeQuestTopInItems) Delete(badge);
-    bool isSaved = Save(Section::Setting);
-    isSaved &= Delete(Item::HomeBadge_Chara, true);
-    for (Section section : {Section::MarketBanner, Section::ShopNewItem, Section::LibraryChara}) {
-        Clear(section);
-        isSaved &= Save(section);
-    }
-    return isSaved;
-}

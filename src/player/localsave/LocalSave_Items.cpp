@@ -16,16 +16,26 @@ Item OneDayFlagKey(AccessPoint accessPoint, OneDayFlagKind kind) {
 }
 std::string WindowKey(int tutorialWindow) { return NameOf(static_cast<TutorialMgr::WINDOW_STEP>(tutorialWindow)); }
 
+// What the player has seen and learnt, beside the tutorial's windows. All else is the device's, or names its access point.
+constexpr LocalSave::Section s_HisSections[] = {LocalSave::Section::LibraryChara, LocalSave::Section::MarketBanner,
+                                                LocalSave::Section::ShopNewItem};
+constexpr Item s_HisItems[] = {Item::User_BirthDate,           Item::Badge_QuestTop_DNA,    Item::Badge_QuestTop_Material,
+                               Item::Badge_QuestTop_Limited,   Item::TutorialMarketCharaID, Item::TutorialGeldaSpCreate,
+                               Item::TutorialGeldaSpTeamEdit,  Item::TutorialGeldaSpBattle, Item::HomeBadge_Chara,
+                               Item::SkillEggGeneratorFinished};
+
 }  // namespace
 
 bool LocalSave::IsOfPlayer(const Key& key) {
-    using enum Item;
-    constexpr Item his[] = {User_BirthDate,        Badge_QuestTop_DNA,       Badge_QuestTop_Material, Badge_QuestTop_Limited,
-                            TutorialMarketCharaID, TutorialGeldaSpCreate,    TutorialGeldaSpTeamEdit, TutorialGeldaSpBattle,
-                            HomeBadge_Chara,       SkillEggGeneratorFinished};
-    bool isSeen = key.section == Section::LibraryChara || key.section == Section::MarketBanner || key.section == Section::ShopNewItem;
-    return isSeen || std::ranges::any_of(his, [&](Item item) { return key.section == SectionOf(item) && key.name == NameOf(item); }) ||
+    auto isThis = [&](Item item) { return key.section == SectionOf(item) && key.name == NameOf(item); };
+    return std::ranges::find(s_HisSections, key.section) != std::end(s_HisSections) || std::ranges::any_of(s_HisItems, isThis) ||
            (key.section == Section::Setting && ParseEnum<TutorialMgr::WINDOW_STEP>(key.name));
+}
+bool LocalSave::ForgetPlayer() {
+    for (Section section : s_HisSections) Clear(section);
+    for (Section section : {Section::Setting, Section::Temporary})
+        DataOf(section).isChanged |= std::erase_if(DataOf(section).entries, [=](auto& e) { return IsOfPlayer({section, e.first}); }) > 0;
+    return SaveAll(true);
 }
 
 void LocalSave::ApplyAll() {
@@ -90,7 +100,3 @@ bool LocalSave::SetTutorialWindowFinished(int tutorialWindow) {
     return SetValue({Section::Setting, WindowKey(tutorialWindow)}, 1, true);
 }
 bool LocalSave::IsTutorialWindowFinished(int tutorialWindow) const { return Exists({Section::Setting, WindowKey(tutorialWindow)}); }
-bool LocalSave::DeleteTutorialWindowFinished() {
-    for (auto& step : engine::InfoOf<TutorialMgr::WINDOW_STEP>().members) Delete({Section::Setting, std::string(step.name)});
-    return Save(Section::Setting);
-}

@@ -1,4 +1,6 @@
 // The player's file has the names of the records that it is made of. Whoever renames one must still read the old name.
+//
+// This is guarded by a stored player, who has one of everything that can be kept.
 #include <gtest/gtest.h>
 
 #include <msgpack.hpp>
@@ -14,7 +16,7 @@ namespace {
 
 const std::string Stored = ShippedFolder("tests") + "/net/kept/player";
 
-// What stands in `old` and no longer in `now`, by its path.
+// What stands in `old` and not in `now`, by its path.
 std::string Lost(const object& old, const object& now, const std::string& path) {
     if (old.type != now.type) return path + "\n";
     if (old.type == msgpack::type::MAP) {
@@ -51,11 +53,15 @@ TEST(KeptNames, APlayerOfBeforeLosesNothing) {
     ASSERT_TRUE(engine::UnpackRecord(bytes, player));
     auto again = engine::PackRecord(player);
     auto old = msgpack::unpack(bytes.data(), bytes.size()), now = msgpack::unpack(again.data(), again.size());
-    EXPECT_EQ(Lost(old.get(), now.get(), "player"), "") << "Players have these in their files. Read the old names, too: see KeptPlayer.h.";
+    const char* command = "\n    build/dev/tests --gtest_also_run_disabled_tests --gtest_filter='KeptNames.DISABLED*'";
+    EXPECT_EQ(Lost(old.get(), now.get(), "player"), "")
+        << "Players have these in their files. Read the old names, too (see KeptPlayer.h), then make the stored player anew:" << command;
+    EXPECT_EQ(Lost(now.get(), old.get(), "player"), "")
+        << "These are new, and nobody would notice if they were renamed. Make the stored player anew:" << command;
 }
 
-// Makes the stored player, who has one of everything that can be kept: wherever he has nothing, he is given what he keeps.
-// To be run with --gtest_also_run_disabled_tests when more is kept. After a renaming he would only forget the old name.
+// Makes the stored player: wherever he has nothing, he is given what he keeps. He forgets what is no longer kept, so nothing may be lost
+// with it.
 TEST(KeptNames, DISABLED_MakeThePlayer) {
     const std::map<u64, u64> record, numbers = {{1, 1}};
     const std::map<u64, std::map<u64, u64>> records = {{1, record}};

@@ -83,6 +83,7 @@ public:
         std::function<std::string()> advice{};                     // what to do next, above all windows
         std::function<bool(const Item&)> ignores{};                // while it leads the player: this would do nothing now
         std::function<bool()> ignoresBack{};                       // ... nor would the back key
+        std::function<std::string()> loss{};                       // what whoever leaves the game now loses; "" nothing
     };
     static std::map<std::string, Extra>& Extras();
     // Said in each frame by whoever waits for the player, and what for, where the page doesn't tell it.
@@ -134,7 +135,8 @@ public:
     // The one that bears a mark, such as "E1": its place, from 1. Or 0, 0.
     static std::pair<int, int> FindCell(std::string_view mark);
     static void Back();
-    static bool HasWayBack();  // no scene ignores that key now
+    static bool HasWayBack();   // no scene ignores that key now
+    static std::string Loss();  // what whoever leaves the game now loses; "" nothing
     static void Wait(float seconds);
     // Lets time pass until the condition holds; false when it never does.
     static bool WaitUntil(const std::function<bool()>& condition, float atMost = 30);

@@ -175,7 +175,7 @@ public:
             }
             Add(std::move(row));
         }
-        if (!picture.legend.empty()) Add({StripControl(picture.legend), "scene"});
+        if (!picture.legend.empty()) Add({StripControl(picture.legend), "legend"});
         for (auto& event : picture.events) Add({StripControl(event), "event"});
         for (auto& [name, state] : picture.table)
             Add({.text = StripControl(name + " " + state), .kind = "table", .parts = {{StripControl(name)}, {StripControl(state)}}});

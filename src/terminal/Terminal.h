@@ -2,6 +2,7 @@
 // all else.
 #pragma once
 #include <functional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -26,32 +27,44 @@ private:
     void Recall();                     // what stood there for moments only
     void DrawChanged(std::vector<Row> screen);
     Row LastRow(bool isOpen) const;  // what can be typed now
-    std::vector<std::string> Help() const;
-    void ShowOpenedPages();  // what the game has opened in a browser
+    void ShowOpenedPages();          // what the game has opened in a browser
     void Prompt() const;
 
-    // ---- What is done
-    enum class Outcome { Done, NothingThere, Unclear };
-    static Outcome Touched(bool isThere) { return isThere ? Outcome::Done : Outcome::NothingThere; }
+    // ---- The two ways to play (Terminal.cpp)
     void Play();  // as a person does
     void ReadInEachFrame(TerminalKeys& keys);
     void DoTyped(const TerminalKeys::Line& line, bool isAhead, TerminalKeys& keys);  // isAhead: typed while the last one was being done
     void PlayScript();
     void Settle(const std::string& next = "");  // until nothing has changed for a while, or this can be done
-    bool Do(const TerminalKeys::Line& line);    // false: it could not be done as it was meant
-    Outcome Act(std::string command, const std::string& rest);
+    std::optional<std::string> CommandAt(const TerminalKeys::Click& click) const;  // as if it had been typed; none: nothing is there
+    TerminalKeys::Sight Shown() const;
+    static bool IsOver();  // what is going on, or the game
+
+    // ---- What a line does (Terminal_Commands.cpp)
+    enum class Outcome { Done, NothingThere, Unclear };
+    static Outcome Touched(bool isThere) { return isThere ? Outcome::Done : Outcome::NothingThere; }
+    struct Command;
+    static std::span<const Command> Commands();
+    static const Command* CommandFor(const std::string& first, const std::string& rest);  // none: it is no command
+    static std::vector<std::string> Help();
+    bool Do(const TerminalKeys::Line& line);  // false: it could not be done as it was meant
+    Outcome Act(const std::string& first, const std::string& rest);
+    Outcome Hold(const std::string& what);
+    Outcome Wait(float seconds);
+    Outcome TurnTo(int page);  // from 1
+    Outcome Leave();
     Outcome Touch(const engine::Ref<engine::SceneObject>& widget, float seconds = 0);
-    Outcome Answer(const std::string& text);  // to what was asked
-    Outcome Scroll(const std::string& key);   // "+", "-2"
-    Outcome TouchScreen();                    // as far as the player sees something to touch
+    bool Ask(const engine::Ref<engine::SceneObject>& widget);  // for its text or value; false: it is touched
+    Outcome Answer(const std::string& text);                   // to what was asked
+    Outcome Scroll(const std::string& key);                    // "+", "-2"
+    Outcome TouchScreen();                                     // as far as the player sees something to touch
     Outcome TouchCell(const std::function<std::pair<int, int>()>& where);
     Outcome TouchNamed(const std::string& first, const std::string& rest);  // whatever is no command
+    static bool MayCome(const std::string& words);
     engine::Ref<engine::SceneObject> Widget(const std::string& words);
     engine::Ref<engine::SceneObject> Numbered(int number);
     static engine::Driver::Item EmptyField(const std::vector<engine::Driver::Item>& widgets);
     engine::Ref<engine::SceneObject> FieldFor(const std::string& typed) const;
-    std::optional<std::string> CommandAt(const TerminalKeys::Click& click) const;  // as if it had been typed; none: nothing is there
-    TerminalKeys::Sight Shown() const;
 
     static constexpr size_t All = ~size_t(0);
     TerminalNumbers m_Numbers;
@@ -72,5 +85,6 @@ private:
     size_t m_OpenedPages = 0;  // that were shown
     const bool m_IsPersons = IsPersons();
     bool m_Quit = false, m_IsWaiting = false;
+    bool m_IsLeaving = false;   // he was told what he loses
     bool m_IsChanging = false;  // a new screen still builds up, or a list takes the room there is: the picture is not the last one
 };

@@ -17,6 +17,7 @@ public:
     struct Sight {
         TerminalNumbers::Page numbers;
         std::vector<TerminalRow> rows;
+        bool isTapAwaited = false;  // Enter reads on
         bool operator==(const Sight&) const = default;
     };
     using Page = std::shared_ptr<const Sight>;

@@ -27,6 +27,7 @@ public:
     void Begin(const std::vector<engine::Driver::Item>& items);
     int Give(const engine::Driver::Item& item, const std::string& row = "");
     Page Shown() const { return m_Shown; }
+    std::string NameOf(int number);                // what it means on this screen, though it may not be seen now; "" nothing yet
     int& Leaf() { return m_Screens.back().leaf; }  // which part he reads of a screen that is longer than the terminal
     int Leaf() const { return m_Screens.back().leaf; }
 

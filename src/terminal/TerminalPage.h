@@ -1,7 +1,7 @@
 // Where things stand on a player's terminal, in one order for all screens:
 //
 //     the title
-//     what a scene shows: its question, its map      a table beside the map, or below the choices where that is too narrow
+//     what a scene shows: its question, its map      a table beside and below the map, or below the choices of a narrow terminal
 //     what is said or asked
 //     what he can do
 //     what has happened, and the details

@@ -43,28 +43,29 @@ inline constexpr Phrase NothingThere{"nothing there to touch: {}", "タップで
 inline constexpr Phrase Unclear{"not understood: {} (see help)", "わかりません：{}（help で説明）"};
 inline constexpr Phrase Dropped{"; {} more dropped", "（続きの{}件は取り消しました）"};
 
-// ---- The help
+// ---- The help: what can be typed, line by line
+inline constexpr Phrase HelpEnter{"Enter          reads on, or touches the only thing there is",
+                                  "Enter          先へ進む。選べるものが一つなら、それをタップ"};
+inline constexpr Phrase HelpNumber{"3              touches what bears the number 3; a text or a value is asked for",
+                                   "3              番号 3 をタップ。文字や値は、続けてたずねます"};
 inline constexpr Phrase HelpCell{"3 5            touches the cell in column 3, row 5; hold 3 5",
                                  "3 5            3列目・5行目のマスをタップ。hold 3 5 で長押し"};
-inline constexpr Phrase HelpLines[] = {
-    {"3              touches what bears the number 3; a text or a value is asked for",
-     "3              番号 3 をタップ。文字や値は、続けてたずねます"},
-    {"START          the same by its name; \"remove Ann\" finds it in Ann's row",
-     "START          名前でも同じ。「入札へ ヴォルガ」は、ヴォルガの行の「入札へ」"},
-    {"tap START      the same, also where the name is a command", "tap START      同じ。名前がコマンドと同じときに"},
-    {"Enter          reads on, or touches the only thing there is", "Enter          先へ進む。選べるものが一つなら、それをタップ"},
-    {"t  tap         touches the open screen", "t  tap         画面の何もない所をタップ"},
-    {"hold 3         a long touch; the mouse touches and holds what it points at",
-     "hold 3         長押し。マウスでもタップと長押しができます"},
-    {"type 3 Ann     writes into a field", "type 3 アオイ  欄に文字を入力"},
-    {"slide 3 0.5    moves a slider to the middle", "slide 3 0.5    スライダーをまん中へ"},
-    {"+  -           scroll a list, +2 the second one; scroll 0.5 by half its length",
-     "+  -           一覧をスクロール。+2 は二つ目。scroll 0.5 で半分だけ"},
-    {"b  Esc  back   the device's back key", "b  Esc  back   端末の戻るキー"},
-    {"wait 10        lets ten seconds pass; Ctrl-C ends it", "wait 10        10秒待つ。Ctrl-C でやめる"},
-    {"n  p  page 2   the pages of a screen that is longer than the terminal", "n  p  page 2   画面に入りきらないときのページ"},
-    {"h  help        this page", "h  help        この説明"},
-    {"q  quit        saves and leaves", "q  quit        セーブして終了"},
-};
+inline constexpr Phrase HelpName{"START          the same by its name; \"remove Ann\" finds it in Ann's row",
+                                 "START          名前でも同じ。「入札へ ヴォルガ」は、ヴォルガの行の「入札へ」"};
+inline constexpr Phrase HelpTap{"tap START      the same, also where the name is a command",
+                                "tap START      同じ。名前がコマンドと同じときに"};
+inline constexpr Phrase HelpTapScreen{"t  tap         touches the open screen", "t  tap         画面の何もない所をタップ"};
+inline constexpr Phrase HelpHold{"hold 3         a long touch; the mouse touches and holds what it points at",
+                                 "hold 3         長押し。マウスでもタップと長押しができます"};
+inline constexpr Phrase HelpType{"type 3 Ann     writes into a field", "type 3 アオイ  欄に文字を入力"};
+inline constexpr Phrase HelpSlide{"slide 3 0.5    moves a slider to the middle", "slide 3 0.5    スライダーをまん中へ"};
+inline constexpr Phrase HelpScroll{"+  -           scroll a list, +2 the second one; scroll 0.5 by half its length",
+                                   "+  -           一覧をスクロール。+2 は二つ目。scroll 0.5 で半分だけ"};
+inline constexpr Phrase HelpBack{"b  Esc  back   the device's back key", "b  Esc  back   端末の戻るキー"};
+inline constexpr Phrase HelpWait{"wait 10        lets ten seconds pass; Ctrl-C ends it", "wait 10        10秒待つ。Ctrl-C でやめる"};
+inline constexpr Phrase HelpPages{"n  p  page 2   the pages of a screen that is longer than the terminal",
+                                  "n  p  page 2   画面に入りきらないときのページ"};
+inline constexpr Phrase HelpHelp{"h  help        this page", "h  help        この説明"};
+inline constexpr Phrase HelpQuit{"q  quit        saves and leaves", "q  quit        セーブして終了"};
 
 }  // namespace TerminalWords

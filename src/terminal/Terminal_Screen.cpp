@@ -70,6 +70,8 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         if (isMore) keys.push_back({Words::BackToGame("[b]"), TerminalSpan::Grey, "b"});
     } else if (m_Asked) {
         keys = {{Words::KeepsIt(), TerminalSpan::Grey}};
+    } else if (m_IsLeaving) {
+        keys = {{Words::Quit() + "  ", TerminalSpan::Grey, "q"}, {Words::BackToGame("[Enter]"), TerminalSpan::Grey, "next"}};
     } else if (m_IsWaiting) {
         keys = {{Words::StopWaiting(), TerminalSpan::Grey}};
     } else {
@@ -94,14 +96,6 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         keys.push_back(key);
     }
     return keys;
-}
-
-std::vector<std::string> Terminal::Help() const {
-    std::vector<std::string> lines;
-    for (auto& line : Words::HelpLines) lines.push_back(line());
-    if (Driver::ShowsCells()) lines.insert(lines.begin() + 1, Words::HelpCell());
-    for (auto& [name, command] : Driver::Commands()) lines.push_back(command.help);
-    return lines;
 }
 
 void Terminal::Draw() {

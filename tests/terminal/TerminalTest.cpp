@@ -29,6 +29,21 @@ DESCRIBE(Question) {
     METHOD(OnYes).Button("はい");
 }
 
+// A page to read on, and then the same with a button.
+class Tale : public engine::Component {
+    COMPONENT(Tale, engine::Component)
+    void OnFrame() override {
+        if (!m_IsRead) engine::Input::AwaitTap();
+        m_IsRead |= !engine::Input::Touches().empty();
+    }
+    void OnYes() { Owner().Destroy(); }
+    bool m_IsRead = false;
+};
+DESCRIBE(Tale) {
+    d.Blocker();
+    METHOD(OnYes).Button("はい");
+}
+
 class Form : public engine::Component {
     COMPONENT(Form, engine::Component)
     void OnDone() {
@@ -78,7 +93,13 @@ class Kiosk : public engine::Component {
         };
         engine::Driver::Commands()["greet"] = {greet, "greet Ann: says good day"};
         engine::Driver::Commands()["tell"] = {[this](auto&) { return m_IsTelling = true; }, "tell: a story"};
-        engine::Driver::Commands()["form"] = {[this](auto&) { return Open(Form::StaticClass()), true; }, "form: asks for a name"};
+        auto open = [this](auto& name) { return Open(name == "form" ? Form::StaticClass() : Tale::StaticClass()), true; };
+        engine::Driver::Commands()["window"] = {open, "window form: asks for a name; window tale: ends with a question"};
+        auto paint = [](auto&) {
+            engine::Driver::Extras()["picture"].loss = [] { return "the picture will be lost"; };
+            return true;
+        };
+        engine::Driver::Commands()["paint"] = {paint, "paint: a picture that isn't saved"};
         auto clear = [this](auto&) { return ref_Locked->Owner().SetActive(false), true; };
         engine::Driver::Commands()["clear"] = {clear, "clear: takes the first thing away"};
         engine::Driver::Commands()["drum"] = {[this](auto&) { return m_Beats = 0, true; }, "drum: counts the taps"};
@@ -180,7 +201,10 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"tap ref_Locked", "nothing there to touch"},
         {"1", "ref_Locked cannot be touched now"},
         {"type 4 a", "nothing there to touch"},
-        {"slide", "nothing there to touch"},
+        {"slide", "not understood: slide (see help)"},
+        {"clear\n1", "1 was ref_Locked, which is not on this page"},
+        {"paint\nhelp", "saves and leaves\n>                the picture will be lost\n"},
+        {"paint\nquit", "> the picture will be lost"},
         {"greet Ann", "good day Ann"},
         {"greet", "greet: there is none now"},
         {"dance \x1b[2J", "not understood: dance (see help)"},
@@ -306,6 +330,34 @@ TEST_F(PlayersTerminalTest, EnterReadsOnAndClosesAPage) {
     Type("quit\n");
 }
 
+TEST_F(PlayersTerminalTest, EnterPressedOnceTooOftenTouchesNothing) {
+    Start(true);
+    See("[q] quit");
+    Type("window tale\n");
+    See("[Enter] 次へ");
+    usleep(300000);
+    Type("\n\n\n");
+    usleep(300000);
+    Type("はい\n呼び鈴\n");
+    See("somebody rang");
+    Type("quit\n");
+}
+
+TEST_F(PlayersTerminalTest, WhoWouldLoseSomethingIsToldBeforeHeLeaves) {
+    Start(true);
+    See("[q] quit");
+    Type("paint\nq\n");
+    See("the picture will be lost");
+    Type("\n");
+    See("[h] help");
+    EXPECT_FALSE(Find("type a number"));  // it only stays
+    Type("q\n");
+    See("the picture will be lost");
+    usleep(300000);
+    Type("q\n");
+    EXPECT_NE(End().find("saved"), std::string::npos);
+}
+
 TEST_F(PlayersTerminalTest, AFieldAsksForItsTextAndHelpHasAPageOfItsOwn) {
     Start(true);
     See("[q] quit");
@@ -372,7 +424,7 @@ TEST_F(PlayersTerminalTest, ANumberMeansWhatStoodThereAndANameWhatComes) {
 TEST_F(PlayersTerminalTest, WhereOnlyATextIsAskedItIsTyped) {
     Start(true);
     See("[q] quit");
-    Type("form\n");
+    Type("window form\n");
     See("決定");
     usleep(300000);
     Type("1\n2\n");  // which is the button, and no name

@@ -27,6 +27,7 @@ private:
     std::string Title() const;
     std::string Question() const;
     std::string LedTo() const;
+    std::string Loss() const;
     engine::Driver::Cell Cell(const Targets& objects, const GridMap::Point2& cell) const;
     std::vector<engine::Driver::Picture::Line> Table(const Targets& objects) const;
     Targets Objects() const;  // units, and what else can be attacked

@@ -46,7 +46,12 @@ std::optional<std::pair<std::string, float>> AxisAndWay(const std::string& rest)
 }  // namespace
 
 DioramaEditText::DioramaEditText(DioramaEditMain& editor) : m_Editor(editor) {
-    Driver::Extras()["diorama"] = {[this] { return Lines(); }, [this] { return m_Editor.m_FreeCamera->IsChangingFocusPos(); }, {}};
+    constexpr Phrase Loss{"what isn't saved of this diorama will be lost", "セーブしていないジオラマは失われます"};
+    Driver::Extras()["diorama"] = {.lines = [this] { return Lines(); },
+                                   .isBusy = [this] { return m_Editor.m_FreeCamera->IsChangingFocusPos(); },
+                                   .tapCell = {},
+                                   .picture = [] { return Driver::Picture{.question = {}, .title = "ジオラマ作成"}; },
+                                   .loss = Loss};
     using Act = bool (DioramaEditText::*)(const std::string&) const;
     for (auto [name, act, help] : {
              std::tuple<const char*, Act, Phrase>("part", &DioramaEditText::TapPart,

@@ -25,7 +25,8 @@ struct DBBlankEgg {
     ItemFrameColor m_FrameColor = ItemFrameColor::White;
     std::string m_CategoryImagePath;  // shown over the egg; empty or "0": none
     std::string m_ImagePath;
-    FIELDS(m_Id, m_Name, m_TargetConsumptionStamina, m_FrameColor, m_CategoryImagePath, m_ImagePath)
+    u64 m_CharaParamId = 0;  // who hatches; 0: only the server knows
+    FIELDS(m_Id, m_Name, m_TargetConsumptionStamina, m_FrameColor, m_CategoryImagePath, m_ImagePath, m_CharaParamId)
 
     int GetNeedStamina(const DBSkillSeed& seed) const;  // until it hatches with this seed
 };

@@ -17,7 +17,7 @@ ENUM(ResultCode, None = 0, S0000, E9010,
      E0102,  // the account cannot be used, as after its move to another device
      E0301, E0401, E0402, E0404, E0405, E0406, E0407,
      E0601,  // the quest's period has ended
-     E0602,
+     E0602,  // nobody knows of the battle that is to be resumed
      E0603,  // the battle's result is already settled
      E0701, N0801, E0801,
      E1101,  // already friends

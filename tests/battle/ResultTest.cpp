@@ -51,7 +51,8 @@ struct ResultTest : ShippedData {
 
 TEST_F(ResultTest, OneStepAfterTheOther) {
     SystemSetting::SetCharaData(4, Shared<CharaData>::Make(201, Rarity::Star_1, 1, 1, CharaData::SkillLevelParam(1)));
-    UIBattle::ResultSetup setup{.result = Shared<UIBattle::ResultSetup::End>::Make()};
+    UIBattle::ResultSetup setup{.quest = QuestParamLoader::DebugLoadQuestFile(7001001011),
+                                .result = Shared<UIBattle::ResultSetup::End>::Make()};
     setup.result->user_rank = 2;
     setup.result->user_exp = 150;
     setup.result->is_first_clear_tower_area = 1;
@@ -64,6 +65,7 @@ TEST_F(ResultTest, OneStepAfterTheOther) {
     // The key that closes a window does not refuse what comes after it.
     auto isRewarded = [] { return Driver::Sees("初回クリア報酬を獲得しました。"); };
     ASSERT_TRUE(Driver::WaitUntil([&] { return isRewarded() || (Driver::Tap("次へ"), isRewarded()); }, 5));
+    EXPECT_TRUE(Driver::Sees("10ターン以内にクリア"));  // the challenges pay too
     Driver::Back();
     Frames(5);
     EXPECT_TRUE(Driver::Tap("申請しない"));

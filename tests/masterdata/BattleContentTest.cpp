@@ -13,6 +13,7 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBSkill.h"
+#include "quest/rules/Lists.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
 #include "units/KaijuStatus.h"
@@ -80,6 +81,9 @@ TEST_F(ShippedBattles, QuestsAreThereOnceAndNameWhatExists) {
     for (auto quest : data.GetTable<DB::DBQuestHeadline>())
         EXPECT_TRUE(quests.contains(std::to_string(quest->m_QuestID))) << quest->m_QuestID << " can't be played";
 }
+
+// Its button leads straight to the difficulties: no screen chooses between several.
+TEST_F(ShippedBattles, TheTrainingForFactorsIsOne) { EXPECT_EQ(Quest::FactorCells(data.GetDBQuestHeadlineList()).size(), 1u); }
 
 TEST_F(ShippedBattles, AHarderVariantPaysMore) {
     std::map<u64, QuestParam> easier;

@@ -5,6 +5,7 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDictionary.h"
 #include "masterdata/DBDiorama.h"
+#include "masterdata/DBEgg.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/DBLoginBonus.h"
@@ -94,6 +95,7 @@ TEST_F(ShippedReferences, OfQuestsAndEvents) {
 
 TEST_F(ShippedReferences, OfShopsAndRewards) {
     EXPECT_LEADS(DBDnaProduct, m_CharaParamId, DBCharaParam, m_Id);
+    EXPECT_LEADS(DBBlankEgg, m_CharaParamId, DBCharaParam, m_Id);
     EXPECT_LEADS(DBTradeShopGoods, m_TradeShopId, DBTradeShop, m_Id);
     EXPECT_LEADS(DBDioramaItem, m_ConditionDioramaItemId, DBDioramaItem, m_Id);
     EXPECT_LEADS(DBDioramaProductDetail, m_DioramaProductId, DBDioramaProduct, m_Id);

@@ -216,7 +216,7 @@ const std::vector<Api>& Apis() {
          [](Net& n) { n.Quest()->RequestQuestStart(2, 8, 1001, 3, true, 0); },
          "use_team_no:2, support_user_id:8, quest_id:1001, boost_rate:3, is_rechallenge:1, tower_id:0",
          {E0601}},
-        {"/quest/commit", [](Net& n) { n.Quest()->RequestQuestCommit(77); }, "battle_id:77", {E0603}},
+        {"/quest/commit", [](Net& n) { n.Quest()->RequestQuestCommit(77); }, "battle_id:77", {E0602, E0603}},
         {"/quest/end", [](Net& n) { n.Quest()->RequestQuestEnd(77, {1, 1}, List<u64>::Empty(), {}); },
          "battle_id:77, enemy_list:[{enemy_id:1}, {enemy_id:1}], challenge_list:[], mission_info:null, clear_time:0, total_damage_score:0, "
          "event_damage_score:0"},

@@ -195,7 +195,7 @@ TEST_F(OfflineQuestTest, AttemptsAndTheTrainingTakeNoStamina) {
         return net.Account()->ResUserInfo()->result->vitality->stamina;
     };
     auto before = stamina();
-    for (u64 quest : {3000101011ull, 8001002012ull, 1000001021ull}) net.Quest()->RequestQuestStart(1, 0, quest, 1, false, {});
+    for (u64 quest : {3000101011ull, 8001001012ull, 1000001021ull}) net.Quest()->RequestQuestStart(1, 0, quest, 1, false, {});
     EXPECT_EQ(stamina(), before);
     net.Quest()->RequestQuestStart(1, 0, 2001001011, 1, false, {});
     EXPECT_LT(stamina(), before);

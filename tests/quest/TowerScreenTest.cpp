@@ -114,6 +114,14 @@ TEST_F(TowerScreen, ABattleLeadsBackToItsArea) {
     EXPECT_TRUE(Driver::Sees("1/2"));
     EXPECT_NE(Cell("1-B").find("クリア"), std::string::npos);
     EXPECT_EQ(Cell("1-A").find("クリア"), std::string::npos);
+
+    // Its challenges pay as well, each once.
+    ASSERT_TRUE(Tap("制覇報酬"));
+    EXPECT_TRUE(Sees("全チームメンバーが生存した状態でクリア"));
+    EXPECT_TRUE(Driver::Sees("達成"));
+    EXPECT_TRUE(Tap("閉じる"));
+    ASSERT_TRUE(Tap("探査開始"));
+    EXPECT_EQ(User::UserParam::I()->GetAchievedQuestChallengeId()[0], 70050010211u);
 }
 
 TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
@@ -125,6 +133,10 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
     ChangeTable<DB::DBTowerMissionPointReward>([i = 0u](auto& reward) mutable {
         reward.m_TotalPoint = std::array{100, 300, 500, 600}.at(i++ % 4);  // of each tower
     });
+    ASSERT_TRUE(Tap("ヘルプ"));
+    EXPECT_TRUE(Sees("探査のルール"));
+    EXPECT_FALSE(Driver::Tap("ミッション"));  // the help lies above it
+    EXPECT_TRUE(Tap("閉じる"));
     ASSERT_TRUE(Tap("ミッション"));
     ASSERT_TRUE(Sees("0/4"));
     EXPECT_FALSE(Driver::Tap("一括受取"));

@@ -25,22 +25,20 @@ TEST(UIArenaPlayerTeamTest, ARankHasItsBadgeOrItsNumber) {
         EXPECT_TRUE(Driver::Sees(c.seen) && !Driver::Sees(c.hidden)) << c.rank;
     }
 }
-TEST(UIArenaPlayerTeamTest, OpponentsShowTheirPlaceAndWhatTheyBring) {
+TEST(UIArenaPlayerTeamTest, OpponentsTellWhereTheyStandAndWhatTheyBring) {
     auto widget = MakeWidget<UIArenaPlayerTeam>();
+    OutGameCtrl::I()->prop_ArenaUserData().m_SelfRanking = 1000;
     auto data = Shared<TeamCellData>::Make();
     data->m_Point = 777;
-    std::string places;
-    for (int i = 0; i < 6; ++i) {
-        data->Index(i);
+    for (auto [ranking, place] : {std::pair(u64(999), "上位"), {1001, "下位"}}) {
+        data->m_Ranking = ranking;
         widget->SetUpCell(data);
-        for (auto* place : {"格上", "互角", "格下"})
-            if (Driver::Sees(place)) places += Str(place, " ");
+        EXPECT_TRUE(Driver::Sees(place)) << ranking;
     }
-    EXPECT_EQ(places, "格上 格上 格上 互角 格下 格下 ");
     EXPECT_TRUE(Driver::Sees("777"));
     data->m_IsNewArena = false;
     widget->SetUpCell(data);
-    EXPECT_FALSE(Driver::Sees("格下"));
+    EXPECT_FALSE(Driver::Sees("下位"));
 }
 TEST(ArenaRewardTest, BandsOfRanksAsPlayersReadThem) {
     struct Case {

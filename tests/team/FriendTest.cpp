@@ -193,6 +193,13 @@ TEST_F(OfflineFriendTest, FriendsAreFoundAskedAcceptedAndRemoved) {
     ASSERT_TRUE(Tap("はい"));
     EXPECT_TRUE(Driver::WaitFor("フレンド登録されたユーザーはいません。", 5));
 }
+TEST_F(OfflineFriendTest, AFilteredListSaysWhatItCounts) {
+    Open(FRIEND);
+    auto all = net.Friend()->ResFriendList()->result->friend_list.size();
+    EXPECT_TRUE(Driver::WaitFor(Str("フレンド数 ", all, "/"), 5));
+    for (auto* button : {"絞り込み", "★6", "決定"}) EXPECT_TRUE(Tap(button)) << button;
+    EXPECT_TRUE(Driver::WaitFor(Str("フレンド", all, "人のうち表示中 0/"), 5));
+}
 TEST_F(OfflineFriendTest, WhoIsTurnedDownIsNoFriend) {
     Open(FRIEND);
     net.Friend()->RequestFriendApplyList();

@@ -34,7 +34,7 @@ void QuestApi::RequestQuestStart(u64 useTeamNo, u64 supportUserId, u64 questId, 
 void QuestApi::RequestQuestCommit(u64 battleId) {
     commit::Request request;
     request.battle_id = battleId;
-    Send(request, {.codes = {::ResultCode::E0603}});
+    Send(request, {.codes = {::ResultCode::E0602, ::ResultCode::E0603}});
 }
 
 void QuestApi::RequestQuestEnd(u64 battleId, const List<u64>& enemyList, const List<u64>& challengeList,

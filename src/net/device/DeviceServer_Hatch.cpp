@@ -79,13 +79,14 @@ void DeviceServer::Answer(const generate::Request& request) {
     result.generated_info_list = decltype(result.generated_info_list)::Empty();
     Answer(skill_seed_list::Request());
     auto& seeds = *m_Answers.ResHatchSkillSeedList()->result;
-    std::vector<u64> hatchlings;  // those that hand on their skills
-    for (auto param : GameDataMgr::I()->GetDBCharaParamList())
-        if (param->m_Race == Race::SkillInherit && param->m_Id < 10000) hatchlings.push_back(param->m_Id);
+    auto hatchling = [](auto& seed) -> u64 {
+        auto egg = GameDataMgr::I()->GetDBBlankEgg(seed->blank_egg_id.value_or(0));
+        return egg ? egg->m_CharaParamId : 0;
+    };
     auto ripe = seeds.skill_seed_list;
     std::erase_if(ripe, [&](auto& seed) {
         auto isIt = [&](auto& wanted) { return wanted->user_skill_seed_id == seed->user_skill_seed_id; };
-        return !seed->blank_egg_id || hatchlings.empty() || std::ranges::none_of(request.generate_list, isIt);
+        return hatchling(seed) == 0 || std::ranges::none_of(request.generate_list, isIt);
     });
     for (auto& seed : ripe) {
         auto egg = GameDataMgr::I()->GetDBBlankEgg(*seed->blank_egg_id);
@@ -93,7 +94,7 @@ void DeviceServer::Answer(const generate::Request& request) {
         if (egg && kind && static_cast<s64>(seed->progress_value) < egg->GetNeedStamina(*kind)) Refuse(ResultCode::E9000);
     }
     for (auto& seed : ripe) {
-        u64 kaiju = hatchlings[*seed->blank_egg_id % hatchlings.size()];
+        u64 kaiju = hatchling(seed);
         GiveKaiju(kaiju);
         Count(MissionCategory::SkillEggGenerate, 0, 0, 1);
         AddRecord(result.generated_info_list) = {seed->user_skill_seed_id, seed->skill_seed_id, *seed->blank_egg_id, kaiju};

@@ -108,7 +108,7 @@ void DeviceServer::Answer(const start::Request& request) {
             if (team->team_no == request.use_team_no && member->chara_info) m_Battle.team.push_back(member->chara_info->user_chara_id);
     if (auto helper = Met(request.support_user_id.value_or(0))) m_Battle.support = helper->support_chara_info->chara_param_id;
     for (auto& player : Friends())
-        if (player->user->user_id == request.support_user_id) Count(MissionCategory::FriendSupportPlayNum, 0, 0, 1);
+        if (player->user->user_id == request.support_user_id) Count(MissionCategory::FriendSupportPlayNum, 0, 0, boost);
 
     auto& result = NewAnswer(m_Answers.ResQuestStart());
     result.quest_id = request.quest_id;
@@ -170,7 +170,10 @@ std::vector<std::pair<u64*, u64>> DeviceServer::CostsOf(const QuestParam& quest,
 
 void DeviceServer::Answer(const commit::Request& request) {
     NewRecord(m_Answers.ResQuestCommit());
-    if (!m_Battle.isOn || request.battle_id != m_Battle.id) Refuse(ResultCode::E0603);
+    bool isLast = request.battle_id == m_Battle.id;
+    // The player may have come back from a copy that is older than his battle.
+    bool hasBegun = isLast ? m_Battle.isConfirmed : request.battle_id < m_Battle.id;
+    if (!isLast || !m_Battle.isOn) Refuse(hasBegun ? ResultCode::E0603 : ResultCode::E0602);
     m_Battle.isConfirmed = true;
 }
 
@@ -196,7 +199,6 @@ void DeviceServer::Answer(const end::Request& request) {
     u64 stamina = 0;
     if (auto file = Load(m_Battle.quest)) {
         auto& quest = file->quest;
-        CountTeam();
         for (auto& defeated : request.enemy_list)
             if (auto kaiju = file->kaijus.find(defeated->enemy_id); kaiju != file->kaijus.end()) Register(kaiju->second, false);
         Count(MissionCategory::ChallengeClearNum, 0, 0, Achieve(quest, request, *result.quest_challenge_reward));
@@ -222,8 +224,11 @@ void DeviceServer::Answer(const end::Request& request) {
     for (auto* reward : {&result.quest_challenge_reward, &result.quest_drop_reward})
         for (auto& chara : (*reward)->get_chara_list) result.is_new_encounter_chara |= chara->is_new_chara;
     result.skill_seed_progress_list = ChargeEggs(stamina);
-    CountBattle();
-    CountDeeds(request.mission_info, m_Battle.quest);
+    for (u64 battle = 0; battle < m_Battle.boost; ++battle) {  // whoever has paid for several has played them
+        CountTeam();
+        CountBattle();
+        CountDeeds(request.mission_info, m_Battle.quest);
+    }
     result.user_exp = Player().user->exp;
 }
 

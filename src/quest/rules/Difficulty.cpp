@@ -50,18 +50,6 @@ void AddUnits(QuestDifficultyCellData& cell, const QuestParamPfb& quest) {
     }
 }
 
-void AddChallenges(QuestDifficultyCellData& cell, const QuestParamPfb& quest, const Progress& progress, bool isOffline) {
-    auto& param = cell.m_QuestParam;
-    auto achieved = AchievedChallenges(progress, param, isOffline);
-    auto add = [&](int i, WinConditionKind kind, u64 conditionId, u64 rewardId) {
-        auto at = static_cast<size_t>(i);
-        cell.m_ChallengeData[at] = {kind, conditionId, quest.GetChallengeText(i), i == 0, achieved[at], rewardId};
-    };
-    add(0, param.m_Challenge1ConditionKind, param.m_Challenge1ConditionID, param.m_Challenge1RewardID);
-    add(1, param.m_Challenge2ConditionKind, param.m_Challenge2ConditionID, param.m_Challenge2RewardID);
-    add(2, param.m_Challenge3ConditionKind, param.m_Challenge3ConditionID, param.m_Challenge3RewardID);
-}
-
 void AddRemainHp(QuestDifficultyCellData& cell, const Progress& progress) {
     if (cell.m_QuestParam.m_EventID == 0 || !progress.Answered()) return;
     for (auto& remain : progress.Answered()->enemy_remain_hp_list) {
@@ -79,6 +67,16 @@ std::string OpenedBy(int difficulty) {
 
 }  // namespace
 
+std::array<OutGame::ChallengeData, 3> ChallengesOf(const QuestParamPfb& quest, const std::array<bool, 3>& achieved) {
+    auto& param = quest.GetElem(0);
+    auto of = [&](int i, WinConditionKind kind, u64 conditionId, u64 rewardId) {
+        return OutGame::ChallengeData{kind, conditionId, quest.GetChallengeText(i), i == 0, achieved.at(static_cast<size_t>(i)), rewardId};
+    };
+    return {of(0, param.m_Challenge1ConditionKind, param.m_Challenge1ConditionID, param.m_Challenge1RewardID),
+            of(1, param.m_Challenge2ConditionKind, param.m_Challenge2ConditionID, param.m_Challenge2RewardID),
+            of(2, param.m_Challenge3ConditionKind, param.m_Challenge3ConditionID, param.m_Challenge3RewardID)};
+}
+
 List<Shared<QuestDifficultyCellData>> DifficultyCells(const QuestParams& quests, const Progress& progress, bool isOffline) {
     auto cells = List<Shared<QuestDifficultyCellData>>::Empty();
     auto headlines = Data().GetDBQuestHeadlineList();
@@ -91,7 +89,7 @@ List<Shared<QuestDifficultyCellData>> DifficultyCells(const QuestParams& quests,
         if (auto headline = headlines.GetHeadlineByQuestID(id); headline && headline->m_IsBoost)
             cell->m_CellType = DifficultyCellType::BOOST;
         AddUnits(*cell, *quest);
-        AddChallenges(*cell, *quest, progress, isOffline);
+        cell->m_ChallengeData = ChallengesOf(*quest, AchievedChallenges(progress, cell->m_QuestParam, isOffline));
         AddRemainHp(*cell, progress);
         cell->Index(static_cast<int>(cells.size()) - 1);
         if (!isOffline && !open[cells.size() - 1]) cell->m_ConditionText = OpenedBy(cell->m_QuestParam.m_Difficulty);

@@ -1,5 +1,6 @@
 // The difficulties of one quest: what their cells tell, what they cost and drop.
 #pragma once
+#include <array>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,7 @@
 
 enum class QuestKind : int;
 namespace OutGame {
+struct ChallengeData;
 struct QuestDifficultyCellData;
 struct SmallIconData;
 }  // namespace OutGame
@@ -23,6 +25,7 @@ namespace Quest {
 class Progress;
 
 std::string DifficultyName(int difficulty);  // from 1; empty: there is no such one
+std::array<OutGame::ChallengeData, 3> ChallengesOf(const QuestParamPfb& quest, const std::array<bool, 3>& achieved);
 List<Shared<OutGame::QuestDifficultyCellData>> DifficultyCells(const QuestParams& quests, const Progress& progress, bool isOffline);
 
 bool IsPaidInStamina(QuestKind kind);  // the others allow a number of attempts

@@ -31,6 +31,12 @@ std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestPara
     achieved[0] |= isOffline;
     return achieved;
 }
+List<u64> IdsOfAchieved(const QuestParam& quest, const std::array<bool, 3>& achieved) {
+    auto all = quest.ChallengeIDs();
+    auto ids = List<u64>::Empty();
+    for (size_t i = 0; i < achieved.size(); ++i) ids.push_back(achieved[i] ? all[i] : 0);
+    return ids;
+}
 bool AreAllAchieved(const QuestParam& quest, const std::array<bool, 3>& achieved) {
     const WinConditionKind kinds[] = {quest.m_Challenge1ConditionKind, quest.m_Challenge2ConditionKind, quest.m_Challenge3ConditionKind};
     for (size_t i = 0; i < achieved.size(); ++i)

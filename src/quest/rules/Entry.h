@@ -21,7 +21,8 @@ class Progress;
 std::vector<bool> OpenDifficulties(const Progress& progress, const List<u64>& ids);
 // The first challenge is to win: offline it counts as achieved once the quest was cleared.
 std::array<bool, 3> AchievedChallenges(const Progress& progress, const QuestParam& quest, bool isOffline);
-bool AreAllAchieved(const QuestParam& quest, const std::array<bool, 3>& achieved);  // that it has. Only then can it be boosted
+List<u64> IdsOfAchieved(const QuestParam& quest, const std::array<bool, 3>& achieved);  // by their places; 0 for the others
+bool AreAllAchieved(const QuestParam& quest, const std::array<bool, 3>& achieved);      // that it has. Only then can it be boosted
 
 // Of the events of a screen those that lower a cost or raise a gain now. A rare kaiju appears in quests of its own event only:
 // `eventId` is that of the quest, or 0.

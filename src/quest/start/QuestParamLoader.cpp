@@ -284,7 +284,8 @@ engine::Wait<bool> QuestParamLoader::Commit(const Start& start) {
     if (co_await Net()->WaitReply()) co_return true;
     if (!Net()->IsApiError()) co_return false;
     Net()->ApiErrorProcessed(true);
-    co_await LeaveSettled();
+    if (Net()->ResultCode() == ResultCode::E0602) co_await LeaveToTitle("中断したバトルは記録に残っていないため、再開できません。");
+    else co_await LeaveSettled();
     co_return false;
 }
 

@@ -38,7 +38,7 @@ private:
     engine::Routine OpenLayer();
     engine::Routine ReturnToLayers();
     engine::Routine ShowGimmick(u64 areaId);
-    engine::Routine ShowReward(u64 rewardId);
+    engine::Routine ShowReward(u64 rewardId, engine::Ref<QuestParamPfb> quest);
     engine::Routine ShowMission();
     void StartArea();
 

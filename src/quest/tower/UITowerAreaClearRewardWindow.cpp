@@ -3,6 +3,8 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
+#include "quest/QuestRecords.h"
+#include "quest/widgets/UIQuestChallenge.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UIIconPreset.h"
 
@@ -15,6 +17,7 @@ DESCRIBE(UITowerAreaClearRewardWindow) {
     FIELD(tmpl_IconPreset);
     FIELD(ref_AttachPos).Count(DETAIL_MAX);
     FIELD(ref_Text);
+    FIELD(ref_Challenges).Hidden();
 }
 
 void UITowerAreaClearRewardWindow::Init(bool is_disp_get) {
@@ -28,6 +31,11 @@ void UITowerAreaClearRewardWindow::SetupByRewardId(u64 rewardId) {
     if (std::exchange(m_RewardId, rewardId) == rewardId) return;
     auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(rewardId);
     ShowRewards(details, tmpl_IconPreset, ref_AttachPos, m_RewardIcons);
+}
+
+void UITowerAreaClearRewardWindow::SetupChallenges(const std::array<ChallengeData, 3>& challenges) {
+    for (size_t i = 0; i < challenges.size(); ++i)
+        if (ref_Challenges[i]) ref_Challenges[i]->Setup(challenges[i]);
 }
 
 void ShowRewards(const List<Row<DB::DBRewardDetail>>& rewards, const engine::Ref<UICommon::UIIconPresetReward>& preset,

@@ -42,10 +42,6 @@ void UITowerLayerCtrl::OnFrame() {
     if (m_AnimState == ANIM_STATE::IN || m_AnimState == ANIM_STATE::OUT) m_AnimState = ANIM_STATE::IN_LOOP;
     else if (m_AnimState == ANIM_STATE::WAIT) m_AnimState = ANIM_STATE::WAIT_LOOP;
 }
-void UITowerLayerCtrl::OnLateFrame() {
-    Base::OnLateFrame();
-    m_Latch.Update();
-}
 
 engine::Routine UITowerLayerCtrl::LoadTopChara(Quest::OpenTower tower) {
     auto& data = *tower.m_DBTower;

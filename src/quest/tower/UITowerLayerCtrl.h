@@ -24,7 +24,6 @@ class UITowerLayerCtrl : public UICommon::UIOutGameBase {
     void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
-    void OnLateFrame() override;
     void OnDestroy() override { m_TopPfb->Dispose(); }
 
     List<engine::Ref<engine::SceneObject>> ref_LockList;

@@ -1,6 +1,7 @@
 #include "quest/tower/UITowerMissionWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/TimeText.h"
 #include "engine/TextUtil.h"
@@ -82,11 +83,15 @@ void UITowerPointRewerdWindow::SetupDisplay(Row<DB::DBTowerMissionPointReward> r
 }
 
 void UITowerMissionWindow::ShowTab(BtnKind tab) {
-    m_Tab = tab;
+    bool isAgain = std::exchange(m_Tab, tab) == tab;
+    auto fill = [isAgain](auto& list, auto& rows) {
+        if (isAgain) list->RefillItemDataList(rows);
+        else list->MakeItemDataList(rows);
+    };
     Show(m_UIMissionScrollRoot, tab == BtnKind::Mission);
     Show(m_UIPointScrollRoot, tab == BtnKind::PointReward);
-    if (tab == BtnKind::Mission) m_UIMissionScrollList->MakeItemDataList(m_Missions);
-    else m_UIPointScrollList->MakeItemDataList(m_Track.m_Rewards);
+    if (tab == BtnKind::Mission) fill(m_UIMissionScrollList, m_Missions);
+    else fill(m_UIPointScrollList, m_Track.m_Rewards);
 }
 void UITowerMissionWindow::ShowNextReward() {
     auto& next = m_Track.m_NextPointReward;

@@ -1,6 +1,8 @@
 #include "team/arena/UIArenaPlayerTeam.h"
 
 #include "engine/AltText.h"
+#include "outgame/OutGameCtrl.h"
+#include "team/arena/ArenaUserData.h"
 
 namespace OutGame {
 
@@ -24,14 +26,14 @@ void UIArenaPlayerTeam::Update_Disp() {
     for (auto& part : ref_OldArenaObj) Show(part, !isNew);
     Show(ref_RankingPoint, isNew && isRanking);
 
-    // Opponents come in the order of their strength.
+    // Opponents come in the order of the ranking, from those above the player to those below. It says nothing of their strength.
     Show(ref_OrderAnim, isNew && !isRanking);
     int order = m_CellData->Index() + 1;
     Write(ref_OrderText, order);
     if (!ref_OrderAnim) return;
-    auto [clip, name] = order <= 3 ? std::pair("01", "格上") : order == 4 ? std::pair("02", "互角") : std::pair("03", "格下");
-    ref_OrderAnim->Play(clip);
-    engine::AltText::Set(ref_OrderAnim->Owner(), name);
+    ref_OrderAnim->Play(order <= 3 ? "01" : order == 4 ? "02" : "03");
+    bool isAbove = m_CellData->m_Ranking < OutGameCtrl::I()->prop_ArenaUserData().m_SelfRanking;
+    engine::AltText::Set(ref_OrderAnim->Owner(), isAbove ? "上位" : "下位");
 }
 void UIArenaPlayerTeam::Update_DispRanking() { ShowRank(ref_RankObjs, ref_Ranking, m_CellData->m_Ranking); }
 

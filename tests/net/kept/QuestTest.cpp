@@ -7,6 +7,7 @@
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/DBUserRank.h"
+#include "masterdata/enums/Chara.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "masterdata/enums/MissionCategory.h"
 #include "masterdata/enums/QuestKind.h"
@@ -122,7 +123,13 @@ TEST_F(LocalQuestTest, ABoostedVictoryBringsAllThatItHasCost) {
             for (auto& drop : enemy->reward_list) drops += data.GetDBRewardDetail(drop->reward_detail_id)->Value();
     ASSERT_GT(drops, 0u);
     List<u64> claimed(20, Leader);  // he drops it once
-    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestEnd(BattleId(), claimed, {}, Shared<QuestEndParam>::Make()); }));
+    auto battle = Shared<QuestEndParam>::Make();
+    battle->m_KaijuBreakNum[Idx(CompatibilityType::Power)] = 2;
+    ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestEnd(BattleId(), claimed, {}, battle); }));
+    constexpr u64 ClearTen = 2001, DefeatFifty = 2003;
+    auto missions = Kept().memory.m_Missions;
+    EXPECT_EQ(missions[ClearTen].progress, Boost);
+    EXPECT_EQ(missions[DefeatFifty].progress, Boost * 2);
     auto& won = *net.Quest()->ResQuestEnd()->result;
     auto& told = *won.quest_drop_reward;
     u64 given = told.get_coin + told.get_free_currency + told.get_chara_list.size();
@@ -162,7 +169,7 @@ TEST_F(LocalQuestTest, AClientThatCheatsGainsNothing) {
     EXPECT_EQ(AskFor(First, 2), "E9000");  // its challenges are still to be achieved
     AchieveChallenges();
     EXPECT_EQ(AskFor(First, mostBoost + 1), "E9000");
-    ASSERT_EQ(Start(First, mostBoost), "");
+    ASSERT_EQ(Start(First), "");
     webif::quest::end::Request report;
     report.battle_id = BattleId();
     for (u64 i = 0; i < 100; ++i) AddRecord(report.challenge_list) = {i};
@@ -201,6 +208,21 @@ TEST_F(LocalQuestTest, AQuestOfAnArchiveIsPlayedLikeOthers) {
     EXPECT_FALSE(net.Quest()->ResQuestStart()->result->enemy_list.empty());
     EXPECT_EQ(End(BattleId()), "");
     EXPECT_GT(net.Quest()->ResQuestEnd()->result->get_user_exp, 0u);
+}
+
+// He has won it, and stands in it, when a version comes that no longer has it.
+TEST_F(LocalQuestTest, AQuestThatIsGoneHarmsNothing) {
+    constexpr u64 Gone = 8001002011;
+    ASSERT_EQ(Start(First), "");
+    u64 battle = BattleId();
+    Change([](KeptPlayer& player) {
+        AddRecord(player.ResQuestProgress->quest_list) = {8, Gone, {}};
+        player.memory.m_Battle.quest = Gone;
+    });
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(battle); }), "");
+    EXPECT_EQ(End(battle), "");
+    EXPECT_EQ(Progress().quest_list.size(), 1u);
+    EXPECT_EQ(Start(Gone), "E9000");
 }
 
 TEST_F(LocalQuestTest, ARefusalLeadsBackToTheToolThatAsked) {

@@ -8,6 +8,7 @@
 #include "diorama/UIDioramaItemCell.h"
 #include "diorama/UIDioramaShopRewardCell.h"
 #include "masterdata/DBCharaParam.h"
+#include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/HatchApi.h"
 #include "system/SystemSE.h"
@@ -50,6 +51,12 @@ Ref<SceneObject> UIItemDetail::ObjectOf(OBJECT_KIND kind) const {
 
 // ---- What is shown
 
+// What each kind of egg takes, and brings.
+static std::string WhatHatches(const DB::DBBlankEgg& egg) {
+    auto kaiju = GameDataMgr::I()->GetDBCharaParam(egg.m_CharaParamId);
+    return Str("スタミナを", egg.m_TargetConsumptionStamina, "使うと、\n「", kaiju ? kaiju->m_Name : "スキルエッグ", "」が生まれる。");
+}
+
 // What is told about a reward, and its number in the master data; none without its record.
 struct UIItemDetail::Words {
     u64 id = 0;
@@ -73,7 +80,9 @@ std::optional<UIItemDetail::Words> UIItemDetail::WordsOf(const DispData& data) {
         case RewardType::DioramaItem: return of(data.m_DioramaItem, "ジオラマで使用するアイテム。");
         case RewardType::DioramaProduct: return of(data.m_DioramaProduct, "ジオラマで使用するアイテム。");
         case RewardType::SkillSeed: return of(data.m_EggSeedParam, data.m_EggSeedParam ? data.m_EggSeedParam->m_Info : "");
-        case RewardType::BlankEgg: return of(data.m_BlankEggParam, "スキルエッグデバイスに必要なアイテム。");
+        case RewardType::BlankEgg:
+            return of(data.m_BlankEggParam,
+                      "スキルエッグデバイスに必要なアイテム。\n" + (data.m_BlankEggParam ? WhatHatches(*data.m_BlankEggParam) : ""));
         default: Log::Error("未対応なRewardType:", data.m_IconType); return {};
     }
 }

@@ -13,6 +13,7 @@ DESCRIBE(UIKaijuScrollListView) {
     FIELD(temp_CellPrefabList).Each<UIKaijuListCell>();
     FIELD(ref_TabList).Entries({"TAB_0", "TAB_1"});
     FIELD(ref_ListObj).On("Viewport");
+    FIELD(m_PossessionName);
     FIELD(ref_PossessionCount);
     FIELD(m_TutorialItemTabObj).On("ref_TabList/1");
     METHOD(OrganizeDispList);
@@ -136,10 +137,17 @@ void UIKaijuScrollListView::SetSelectTab(int index) {
 void UIKaijuScrollListView::SetTabDisp(int index, bool is_disp) {
     if (auto row = Get<UITabRow>()) ::Show(row->GetBtnObj(index), is_disp);
 }
-void UIKaijuScrollListView::SetDispPossession(bool is_disp) { ::Show(ref_PossessionCount, is_disp); }
+void UIKaijuScrollListView::SetDispPossession(bool is_disp) {
+    ::Show(m_PossessionName, is_disp);
+    ::Show(ref_PossessionCount, is_disp);
+}
+// A list that leaves kaiju out counts those in it.
 void UIKaijuScrollListView::SetPossession(int count) {
+    auto* player = User::UserParam::I();
+    auto owned = static_cast<int>(player->UserCharaDicList().Count());
+    Write(m_PossessionName, count == owned ? "所持数" : Str("所持", owned, "体のうち表示中"));
     if (ref_PossessionCount)
-        ref_PossessionCount->Init(Global::GetDispCharaPossessionMaxIfExceed(count), User::UserParam::I()->UserData()->m_CharaStorageMax);
+        ref_PossessionCount->Init(Global::GetDispCharaPossessionMaxIfExceed(count), player->UserData()->m_CharaStorageMax);
 }
 
 }  // namespace OutGame

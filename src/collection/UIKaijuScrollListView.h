@@ -55,6 +55,7 @@ class UIKaijuScrollListView : public UICommon::UIScrollListView<KaijuCellData> {
 
     List<engine::Ref<UISwitchButton>> ref_TabList;
     engine::Ref<engine::SceneObject> ref_ListObj;  // its body, which screens show and hide
+    engine::Ref<engine::Label> m_PossessionName;   // what the counter counts
     engine::Ref<UICommon::UITextFraction> ref_PossessionCount;
     engine::Ref<engine::SceneObject> m_TutorialItemTabObj;
 

@@ -11,7 +11,7 @@ struct Range {
     char32_t first, last;
 };
 
-// Both tables in ascending order.
+// All tables in ascending order.
 constexpr Range Combining[] = {
     {0x300, 0x36F},   {0x483, 0x489},   {0x591, 0x5BD},   {0x610, 0x61A},     {0x64B, 0x65F},   {0xE34, 0xE3A},
     {0xE47, 0xE4E},   {0x200B, 0x200F}, {0x202A, 0x202E}, {0x2060, 0x206F},   {0x20D0, 0x20FF}, {0x3099, 0x309A},
@@ -33,10 +33,21 @@ constexpr Range Wide[] = {
     {0x1F7E0, 0x1F7F0}, {0x1F90C, 0x1F9FF}, {0x1FA70, 0x1FAFF}, {0x20000, 0x3FFFD},
 };
 
+constexpr Range Invisible[] = {
+    {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},     {0x115F, 0x1160},   {0x17B4, 0x17B5},   {0x180B, 0x180F},
+    {0x200B, 0x200F}, {0x2060, 0x206F}, {0x2800, 0x2800},   {0x3164, 0x3164},   {0xFE00, 0xFE0F},   {0xFEFF, 0xFEFF},
+    {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFF8}, {0x1BCA0, 0x1BCA3}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF},
+};
+
 template <size_t N>
 bool IsIn(const Range (&table)[N], char32_t c) {
     auto* r = std::lower_bound(std::begin(table), std::end(table), c, [](const Range& range, char32_t v) { return range.last < v; });
     return r != std::end(table) && r->first <= c;
+}
+
+bool IsControl(char32_t c) {
+    bool turnsDirection = (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069);
+    return c < 0x20 || (c >= 0x7F && c < 0xA0) || turnsDirection || c == 0x2028 || c == 0x2029;
 }
 
 }  // namespace
@@ -131,6 +142,8 @@ bool IsWhiteSpace(char32_t c) {
            c == 0x205F || c == 0x3000;
 }
 
+bool IsInvisible(char32_t c) { return IsControl(c) || IsIn(Invisible, c); }
+
 std::string Trim(std::string_view text) {
     size_t first = text.size(), last = 0;
     for (size_t at = 0; at < text.size();) {
@@ -142,7 +155,7 @@ std::string Trim(std::string_view text) {
 
 bool IsBlank(std::string_view text) {
     for (char32_t c : CodePoints(text))
-        if (!IsWhiteSpace(c)) return false;
+        if (!IsWhiteSpace(c) && !IsInvisible(c) && DisplayWidth(c) > 0) return false;
     return true;
 }
 
@@ -200,11 +213,6 @@ size_t SequenceEnd(std::string_view text, size_t at, char32_t kind) {
     skip(' ', '/');
     bool hasFinal = at < text.size() && text[at] >= (kind == 0x9B ? '@' : '0') && text[at] <= '~';
     return at + hasFinal;
-}
-
-bool IsControl(char32_t c) {
-    bool turnsDirection = (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069);
-    return c < 0x20 || (c >= 0x7F && c < 0xA0) || turnsDirection || c == 0x2028 || c == 0x2029;
 }
 
 }  // namespace

@@ -49,8 +49,9 @@ std::string FromUtf16(std::u16string_view text);  // a lone surrogate becomes U+
 
 // ---- Everyday work
 bool IsWhiteSpace(char32_t c);  // of Unicode, the ideographic blank included
+bool IsInvisible(char32_t c);   // neither seen nor a blank: a control character, a joiner, a filler, a mark of direction
 std::string Trim(std::string_view text);
-bool IsBlank(std::string_view text);                                    // empty, or nothing but white space
+bool IsBlank(std::string_view text);                                    // empty, or nothing in it is seen
 std::vector<std::string> Split(std::string_view text, char separator);  // keeps empty pieces: always one more than separators
 std::vector<std::string> Split(std::string_view text, std::string_view separator);
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view with);

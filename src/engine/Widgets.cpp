@@ -100,7 +100,7 @@ void InputField::Enter(std::string_view text) {
     for (char32_t c : CodePoints(text)) {
         std::string character;
         AppendCodePoint(character, c);
-        if (c >= ' ' && Accept(ToUtf16(character))) OnChange.Invoke(std::string(Text));
+        if (!IsInvisible(c) && Accept(ToUtf16(character))) OnChange.Invoke(std::string(Text));
     }
     OnEnd.Invoke(std::string(Text));
 }

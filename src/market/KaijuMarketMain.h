@@ -9,6 +9,8 @@
 //
 // What takes several steps is a flow, a routine begun with Run. Until it has ended no tab, key or button leads away.
 #pragma once
+#include <tuple>
+
 #include "core/TState.h"
 #include "market/MarketTypes.h"
 #include "market/UIKaijuMarketCtrl.h"
@@ -23,6 +25,7 @@
 #include "outgame/Busy.h"
 #include "outgame/help/UIHelpList.h"
 #include "outgame/help/UIHelpWidnow.h"
+#include "ui/search/SearchTypes.h"
 
 namespace UICommon {
 class UICharaGet;
@@ -191,6 +194,8 @@ private:
     int m_QuickHaveNum = 0;                          // purchases left on the quick market
     bool m_IsNotBuyGoods = false;                    // he has to pay first
     Visit m_Visit;                                   // what he may bid
+    // Which list the player sees, and in which order: as long as it is the same, it stays where he has scrolled it to.
+    std::tuple<Scene, SortType, SortOrder> m_Listed{Scene::None, SortType::None, SortOrder::Normal};
 
     // ---- The open bid screen
     static constexpr float s_GoodsUpdateBaseTime = 5, s_BidWaitBaseTime = 3, s_UpdateWaitBaseTime = 5;

@@ -104,7 +104,10 @@ void KaijuMarketMain::OpenGoodsTab() {
 void KaijuMarketMain::MakeUITagList() {
     for (size_t i = 0; i < m_CrntGoodsDataList.size(); ++i) m_CrntGoodsDataList[i]->Index(static_cast<int>(i));
     ShowPart(m_UITagList.Inst());
-    m_UITagList->MakeItemDataList(m_CrntGoodsDataList);
+    auto setting = SearchMgr::I()->LoadSetting(SortScene::Market);
+    std::tuple listed(m_CurtScene, setting.m_SortType, setting.m_SortOrder);
+    if (std::exchange(m_Listed, listed) == listed) m_UITagList->RefillItemDataList(m_CrntGoodsDataList);
+    else m_UITagList->MakeItemDataList(m_CrntGoodsDataList);
 }
 
 void KaijuMarketMain::OnGoodsList() {

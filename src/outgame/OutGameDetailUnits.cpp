@@ -65,7 +65,6 @@ void OutGameCharaDetailUnit::OpenCharaDetailLevelMax(u64 charaParamId, DisplayTy
 }
 void OutGameCharaDetailUnit::CloseCharaDetail() {
     m_UserCharaData = {};
-    if (Ctrl()) Ctrl()->ResetBtnFlag();
     m_State.Set(State::None);
     Close();
 }
@@ -165,10 +164,10 @@ void OutGameItemDetailUnit::OpenDetail(Row<DB::DBRewardDetail> rewardDetail, boo
     Open();
     if (Ctrl()) Ctrl()->InWindow();
     RewardType type = rewardDetail->m_RewardType;
-    if (type == RewardType::Item || type == RewardType::Dna) return OpenDetail(type, rewardDetail->m_VariableId, isDispLabel);
+    bool isKept = type == RewardType::Item || type == RewardType::Dna || type == RewardType::SkillSeed || type == RewardType::BlankEgg;
+    if (isKept) return OpenDetail(type, rewardDetail->m_VariableId, isDispLabel);
     DispData data;
     data.m_IconType = type;
-    if (type == RewardType::SkillSeed || type == RewardType::BlankEgg) return Log::Error("未対応タイプ:", type);
     if (!FindRecord(data, rewardDetail->m_VariableId)) return;
     data.m_Count = rewardDetail->m_RewardNum;
     Show(data, isDispLabel);

@@ -41,7 +41,7 @@ u64 DnaKaiju(RewardType kind, u64 id) { return kind == RewardType::Dna ? id : 0;
 using CharaGet = OutGameBase::Holder<UICommon::UICharaGet>;
 
 // The cut of a new kaiju, or that of the name, until the player closes it.
-Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene, Routine last) {
+Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene, std::string inWords, Routine last) {
     struct Ending {
         CharaGet window;
         ~Ending() {
@@ -54,7 +54,7 @@ Routine Present(CharaGet window, Shared<CharaData> kaiju, std::string cutScene, 
     if (!view) co_return;
     window->SetActive(true);
     if (kaiju) co_await view->LoadCharaGet(kaiju);
-    else co_await view->LoadCharaGet(cutScene);
+    else co_await view->LoadCharaGet(cutScene, inWords);
     Sound::SoundMgr::I()->SetVolumeBGM(0, 0);
     view->Play();
     while (!view->IsClosed()) co_await NextFrame();
@@ -93,9 +93,11 @@ engine::Wait<bool> FetchCount(RewardType kind) {
 
 Routine ShowCharaGet(CharaGet window, List<Shared<CharaData>> kaiju, Routine last) {
     for (auto& one : kaiju)
-        if (one && one->CurrentParam()) co_await Present(window, one, {}, &one == &kaiju.back() ? last : Routine());
+        if (one && one->CurrentParam()) co_await Present(window, one, {}, {}, &one == &kaiju.back() ? last : Routine());
 }
-Routine ShowCharaGet(CharaGet window, std::string cutScene) { return Present(std::move(window), {}, std::move(cutScene), {}); }
+Routine ShowCharaGet(CharaGet window, std::string cutScene, std::string inWords) {
+    return Present(std::move(window), {}, std::move(cutScene), std::move(inWords), {});
+}
 
 Routine TellPossessionFull(PartOf<UICommon::UIPossessionFullDialog> window) {
     auto& user = *User::UserParam::I()->UserData();

@@ -28,10 +28,10 @@ engine::Routine ShowItem(Unit unit, Row<DB::DBItem> item);  // without the numbe
 // Before the number in such a detail is true: items and DNA are asked for once. False: the server client leads away.
 engine::Wait<bool> FetchCount(RewardType kind);
 
-// New kaiju, one after the other, each with its own cut; or the cut of that name alone.
+// New kaiju, one after the other, each with its own cut; or the cut of that name alone, with what it shows in words.
 // `last` runs before the last one goes.
 engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, List<Shared<CharaData>> kaiju, engine::Routine last = {});
-engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, std::string cutScene);
+engine::Routine ShowCharaGet(OutGameBase::Holder<UICommon::UICharaGet> window, std::string cutScene, std::string inWords);
 
 // The player has no room for another kaiju. Leads to the Labo, where he can make some.
 engine::Routine TellPossessionFull(PartOf<UICommon::UIPossessionFullDialog> window);

@@ -333,6 +333,7 @@ void UIMainUICtrl::SetUIArenaHelpWindow(const Ref<UIArenaHelpWindow>& window) {
 Routine UIMainUICtrl::OpenHelpWindow() {
     if (!m_UIHelpWindow || IsOpenOnWindow() || !IsInputValid()) co_return;
     PopupOpen open(*this);
+    m_UIHelpWindow->Owner().SetAsLastSibling();
     m_UIHelpWindow->Owner().SetActive(true);
     m_UIHelpWindow->InWindow(m_OpenHelpCategory, m_OpenHelpMiddleCategory);
     while (m_UIHelpWindow && (m_UIHelpWindow->GetClickBtn() != UIArenaHelpWindow::BTN_KIND::CLOSE || m_UIHelpWindow->IsOpenOnWindow()))

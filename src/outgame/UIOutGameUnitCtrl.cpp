@@ -66,7 +66,7 @@ Routine UIOutGameUnitCtrl::LoadArenaHelpWindow() {
     if (m_ArenaHelpWindow || !m_ref_CanvasCtrl) co_return;
     m_ArenaHelpWindow = SimpleComponent<UIArenaHelpWindow>::Make();
     co_await m_ArenaHelpWindow->LoadAsyncWait("UI/Arena/pfb_ui_Arena_HelpWindow",
-                                              m_ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::DETAIL));
+                                              m_ref_CanvasCtrl->GetPriorityObj(CanvasCtrl::PRIORTY_GROUP::TOP));
     if (!ArenaHelpWindow()) co_return;
     co_await ArenaHelpWindow()->Init();
     if (prop_MainUI()) prop_MainUI()->SetUIArenaHelpWindow(ArenaHelpWindow());

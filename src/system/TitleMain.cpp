@@ -53,7 +53,9 @@ void TitleMain::OnCreate() {
 
 void TitleMain::OnStart() {
     SystemScreen::I()->ClearAllError();
-    TutorialMgr::I()->Stop();  // a script of the session before may still be loading
+    auto* net = GameNetworkMgr::I();
+    if (!net->LeadsToTitle()) net->ResetState();  // what the scene before has just asked is nobody's any more
+    TutorialMgr::I()->Stop();                     // a script of the session before may still be loading
     StartRoutine(ObjectLoad());
 }
 

@@ -53,6 +53,27 @@ TEST_F(DockTest, AnUnknownKaijuHasNoPage) {
     EXPECT_FALSE(Driver::Sees("最大レベル"));
 }
 
+TEST_F(DockTest, AFilteredListSaysWhatItCounts) {
+    Open(KAIJU__LIST);
+    auto owned = UserParam::I()->UserCharaDicList().Count();
+    EXPECT_TRUE(Driver::Sees(Str("所持数 ", owned, "/")));
+    EXPECT_TRUE(Tap("絞り込み"));
+    EXPECT_TRUE(Tap("★5"));
+    EXPECT_TRUE(Tap("決定"));
+    EXPECT_TRUE(Driver::WaitFor(Str("所持", owned, "体のうち表示中 1/"), 5));
+}
+
+TEST_F(DockTest, ALockedSkillSaysWhatOpensIt) {
+    Open(KAIJU__LIST);
+    EXPECT_TRUE(Tap("イワガラド"));
+    EXPECT_TRUE(Driver::WaitFor("狩人の眼", 5));
+    EXPECT_NE(Cell("狩人の眼").find("解放条件 / ★4"), std::string::npos) << Cell("狩人の眼");
+    EXPECT_TRUE(Driver::Scroll("", 3));
+    EXPECT_NE(Cell("大いなる生命").find("カスタムマトリクスの条件達成で解放"), std::string::npos) << Cell("大いなる生命");
+    EXPECT_TRUE(Driver::Sees("固有スキルLv.11で解放されます"));  // an empty slot, where there is nothing to open
+    EXPECT_FALSE(Driver::Find("固有スキルLv.11で解放されます"));
+}
+
 TEST_F(DockTest, ListsTheKaijuWithTheirDetails) {
     Open(KAIJU__LIST);
     EXPECT_EQ(Cell("イワガラド"), "イワガラド / ★3 / スピード / Lv.1");

@@ -100,6 +100,8 @@ TEST_F(KaijuListTest, HasTabsAndACounter) {
     User::UserParam::I()->UserData()->m_CharaStorageMax = 50;
     list->SetPossession(1200);
     EXPECT_TRUE(Driver::Sees("999/50"));
+    list->SetPossession(0);
+    EXPECT_TRUE(Driver::Sees("所持数 0/50"));
     list->SetTabName("怪獣", 0);
     list->SetTabName("アイテム", 1);
     EXPECT_TRUE(Driver::Tap("アイテム"));

@@ -50,7 +50,14 @@ TEST_F(PreviewTest, ReceivedKaijuArePresentedOneAfterTheOther) {
     EXPECT_FALSE(part->Ctrl()->IsPlayingJingle());
     EXPECT_FALSE(part->IsActive());
 
-    run = canvas->StartRoutine(OutGame::ShowCharaGet(part, "Character/lost"));
+    run = canvas->StartRoutine(OutGame::ShowCharaGet(part, "Character/lost", "スキルエッグが生まれた！"));
+    EXPECT_TRUE(Sees("スキルエッグが生まれた！"));
+    auto layerOf = [](const char* text) {
+        auto items = Driver::Look();
+        return std::ranges::find(items, text, &Driver::Item::text)->layer;
+    };
+    EXPECT_TRUE(Driver::WaitFor("閉じる", 5));
+    EXPECT_EQ(layerOf("スキルエッグが生まれた！"), layerOf("閉じる"));  // in the window, not on what it covers
     EXPECT_TRUE(Tap("閉じる"));
     EXPECT_FALSE(part->Ctrl()->IsJingleStart());
     Frames(2);

@@ -37,8 +37,8 @@ TEST(TextUtil, CountsAndCutsInUtf16Units) {
 TEST(TextUtil, TrimsUnicodeWhiteSpace) {
     EXPECT_EQ(Trim("\u3000 \t怪 獣\u00A0\r\n"), "怪 獣");
     EXPECT_EQ(Trim(" \u3000"), "");
-    EXPECT_TRUE(IsBlank("") && IsBlank("\u3000 \n"));
-    EXPECT_FALSE(IsBlank(" . "));
+    EXPECT_TRUE(IsBlank("") && IsBlank("\u3000 \n") && IsBlank("\u200D\u3164 \u0301"));
+    EXPECT_FALSE(IsBlank(" . ") || IsBlank("\u200Dア"));
 }
 
 TEST(TextUtil, SplitsAndReplaces) {

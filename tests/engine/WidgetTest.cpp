@@ -386,6 +386,21 @@ TEST_F(WidgetTest, AnInputFieldAsksItsFiltersAndCountsUtf16Units) {
     EXPECT_EQ(field->Text, "Abac");
 }
 
+TEST_F(WidgetTest, WhatIsTypedIsSeen) {
+    auto field = MakePart<InputField>(m_Canvas);
+    field->Validators.push_back([](const std::string&, int, char16_t c) { return c >= 0xD800 && c < 0xE000 ? u'\0' : c; });
+    const struct {
+        std::string_view typed, taken;
+    } cases[] = {{"👨‍👩‍👧", ""},  // joined by characters that are nothing alone
+                 {"ア\u200Bオ\u202Eイ\uFEFF", "アオイ"},
+                 {"\u3164\u2800\u00AD", ""},  // fillers
+                 {"か\u3099 é ❤\uFE0F", "か\u3099 é ❤"}};
+    for (auto& c : cases) {
+        field->Enter(c.typed);
+        EXPECT_EQ(field->Text, c.taken);
+    }
+}
+
 TEST_F(WidgetTest, ATextModifierSeesEveryUnitAndCutsWhatIsShown) {
     auto label = MakePart<Label>(m_Canvas);
     label->Text = "<b>あい</b>";

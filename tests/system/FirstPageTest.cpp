@@ -91,7 +91,7 @@ TEST_F(FirstPageTest, TheFirstNumberNeverPays) {
 TEST_F(FirstPageTest, TheArenaTellsByWhatOneChoosesAnOpponent) {
     Do({"アリーナ"});
     while (Driver::WaitUntil([] { return Driver::Tap("OK"); }, 3)) {}  // what happened since
-    static const std::regex opponent(R"(\[\d+\] 対戦する  \S+ +(順位 \d+|\d位) +\d{4,} +(格上|互角|格下) +\d+)");
+    static const std::regex opponent(R"(\[\d+\] 対戦する  \S+ +(順位 \d+|\d位) +\d{4,} +(上位|下位) +\d+)");
     auto page = Look();
     int heading = RowOf(page, "勝利ポイント"), opponents = 0;
     for (auto& row : page.rows) opponents += std::regex_search(TextOf(row), opponent);

@@ -99,8 +99,9 @@ DESCRIBE(UICommonSkillPlate) {
     FIELD(m_UnLockRarity).Inside("m_LockObj");
 }
 
-// A locked slot tells what opens it: the first four a number of stars, the others in words, which it answers.
-std::string UICommonSkillPlate::ShowLock(const Shared<CharaData>& charaData, int commonSkillIdx) {
+// A locked slot tells what opens it: the first four a number of stars, the others in words. Those it answers too: an empty slot
+// has them in place of a name.
+std::string UICommonSkillPlate::ShowLock(const Shared<CharaData>& charaData, int commonSkillIdx, bool hasSkill) {
     static constexpr const char* Conditions[] = {"", "", "", "", "固有スキルLv.11で解放されます", "カスタムマトリクスの条件達成で解放"};
     bool isByStars = commonSkillIdx < 4;
     auto stars = isByStars ? Global::GetCommonSkillUnlockRarity(commonSkillIdx) : Rarity::None;
@@ -110,18 +111,19 @@ std::string UICommonSkillPlate::ShowLock(const Shared<CharaData>& charaData, int
     if (isOpen) return "";
     Write(m_UnLockRarity, isByStars ? Str("★", Idx(stars)) : "");
     Show(m_UnLockRarity, isByStars);
-    if (m_LockObj) AltText::Set(*m_LockObj, isByStars ? "" : "未解放");
-    if (isByStars || charaData->IsSkillInheritChara()) return "";
     bool isReleased = GameUtil::I()->IsDevelopMode(false, ConstCategory::UniqueSkillAwakeningVer) || SystemSetting::m_IsDebugMode;
-    return isReleased ? Conditions[commonSkillIdx] : "準備中";
+    std::string condition = isByStars || isReleased ? Conditions[commonSkillIdx] : "準備中";
+    if (m_LockObj) AltText::Set(*m_LockObj, isByStars || hasSkill ? condition : "未解放");
+    return charaData->IsSkillInheritChara() ? "" : condition;
 }
 
 void UICommonSkillPlate::SetData(const Shared<CharaData>& charaData, int commonSkillIdx) {
     if (!charaData) return Log::Error("charaData == null");
     if (commonSkillIdx < 0 || commonSkillIdx >= Global::CommonSkillEquipMax) return Log::Error("共通スキルidx不正:", commonSkillIdx);
-    auto whyEmpty = ShowLock(charaData, commonSkillIdx);
     auto skill = charaData->CommonSkill(commonSkillIdx);
-    if (!skill || skill->m_ID == 0) {
+    bool hasSkill = skill && skill->m_ID != 0;
+    auto whyEmpty = ShowLock(charaData, commonSkillIdx, hasSkill);
+    if (!hasSkill) {
         SetPlate(m_Plates.Get(Skill::Rarity::Bronze));
         ShowEmpty(whyEmpty);
         return ShowLevel(0, 0);

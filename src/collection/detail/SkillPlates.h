@@ -65,7 +65,7 @@ class UICommonSkillPlate : public UILevelSkillPlate {
     engine::Ref<engine::Label> m_UnLockRarity;
 
 private:
-    std::string ShowLock(const Shared<CharaData>& charaData, int commonSkillIdx);
+    std::string ShowLock(const Shared<CharaData>& charaData, int commonSkillIdx, bool hasSkill);
     SpriteSet<Skill::Rarity> m_Plates{
         "UI/Common/CharaDetails/Materials/img_ui_CharaDetails_Skill_00",
         {"", "img_ui_CharaDetails_Skill_00_bg_01", "img_ui_CharaDetails_Skill_00_bg_02", "img_ui_CharaDetails_Skill_00_bg_03"}};

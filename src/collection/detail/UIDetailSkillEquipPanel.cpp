@@ -1,5 +1,6 @@
 #include "collection/detail/UIDetailSkillEquipPanel.h"
 
+#include "collection/rules/DetailRules.h"
 #include "core/Global.h"
 
 namespace UIDetail {
@@ -15,6 +16,9 @@ void UIDetailSkillEquipCell::SetUpCell(const Shared<DetailSkillEquipData>& data)
     if (!m_CellData || !m_Plates) return;
     m_Plates->Show(m_CellData->m_Type, m_CellData->m_CharaData, m_CellData->m_CommonSkillIdx, m_CellData->StencilIndex());
     ChangeStencil(m_CellData->StencilIndex(), true);
+    if (!m_CellData->m_CharaData) return;
+    auto skill = SkillOf(*m_CellData->m_CharaData, m_CellData->m_Type, m_CellData->m_CommonSkillIdx);
+    SetEnable(skill && skill->m_ID != 0);  // an empty slot opens nothing
 }
 
 void UIDetailSkillEquipPanel::MakeEquipSkillList(const Shared<CharaData>& charaData) {

@@ -249,6 +249,11 @@ void UIDetailStatus::SetIcon(const Shared<User::UserCharaData>& userCharaData) {
     ::Show(m_LockOnObj, userCharaData->IsLock);
     ::Show(m_FavoriteOnObj, isKaiju && userCharaData->IsFavorite);
     ::Show(m_SupprtOnObj, isKaiju && userCharaData->IsSupport);
+    auto setEnable = [](auto& part, bool isEnabled) {
+        if (auto button = part ? part->template Get<engine::Button>() : nullptr) button->Interactable = isEnabled;
+    };
+    setEnable(m_FavoriteObj, !userCharaData->IsFavorite);  // another one takes the place, nobody gives it up
+    setEnable(m_SupportObj, !userCharaData->IsSupport);
 }
 
 // ---- Windows
@@ -304,7 +309,6 @@ void UIDetailStatus::OnFrame() {
     CloseWindowsIfAsked();
 }
 void UIDetailStatus::OnLateFrame() {
-    m_Btns.Update();
     auto isClosed = [](auto& window) { return !window || !window->Owner().ActiveSelf(); };
     m_IsClosedOnWindow = isClosed(m_SkillDetail) && isClosed(m_SpAttackDetail) && !m_BoardWindow.IsRunning();
 }

@@ -50,7 +50,6 @@ class UIDetailStatus : public engine::Component, public StatusColors {
     void SetSkillDetailParent(const engine::Ref<engine::SceneObject>& parent) const;  // over several pages
     bool HasKaiju() const { return bool(m_Data.CharaData); }
     bool IsTrigBtn(BtnKind kind) const { return m_Btns.IsTrig(kind); }
-    void ResetBtnFlag() { m_Btns.Clear(); }
     bool IsClosedOnWindow() const { return m_IsClosedOnWindow; }  // no window lies over the page
 
     void OnClickClose() { m_Btns.Press(BtnKind::Close); }

@@ -192,7 +192,7 @@ engine::Routine EggEditMain::Generate(Slots finished) {
         co_return;
     }
     busy.End();
-    co_await ShowCharaGet(m_UICharaGet, "Character/SKIL_EG_00_AA/Scn/STA00/pfb_scn_SKIL_EG_00_AA_STA00");
+    co_await ShowCharaGet(m_UICharaGet, "Character/SKIL_EG_00_AA/Scn/STA00/pfb_scn_SKIL_EG_00_AA_STA00", "スキルエッグが生まれた！");
     co_await ShowGenerated(rewards);
     static_cast<void>(co_await TellIfPossessionFull());
 }

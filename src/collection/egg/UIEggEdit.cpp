@@ -67,7 +67,7 @@ void UIEggEdit::InitBlankEgg() {
         cell->m_BlankEggParam = egg;
         eggs.push_back(cell);
     }
-    ref_BlankEggScrollView->MakeItemDataList(eggs);
+    ref_BlankEggScrollView->RefillItemDataList(eggs);
     ref_BlankEggScrollView->SetStencil(s_Stencil);
     if (ref_BlankEggCount) ref_BlankEggCount->Init(static_cast<int>(eggs.size()), ConstOf(ConstCategory::BlankEggMaxNum));
 }

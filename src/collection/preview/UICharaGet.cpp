@@ -26,14 +26,16 @@ DESCRIBE(UICharaGet) {
 Routine UICharaGet::LoadCharaGet(Shared<CharaData> charaData) {
     DestroyCutScene();
     m_CharaData = charaData;
+    m_InWords = charaData->CurrentParam()->m_Name + "が現れた！";
     co_await InitScene("CharaGetParent", BattleCutScene::PreviewType::CharaGet);
     auto shown = charaData->CurrentParam()->GetDispCharaParam();
     co_await LoadActor(PlayerSide::Player, shown);
     static_cast<void>(co_await LoadScenes({shown->m_WinScenePath}));
 }
-Routine UICharaGet::LoadCharaGet(std::string scenePath) {
+Routine UICharaGet::LoadCharaGet(std::string scenePath, std::string inWords) {
     DestroyCutScene();
     m_CharaData = nullptr;
+    m_InWords = std::move(inWords);
     co_await InitScene("CharaGetParent", BattleCutScene::PreviewType::CharaGet);
     static_cast<void>(co_await LoadScenes({scenePath}));
 }
@@ -46,7 +48,7 @@ void UICharaGet::Play() {
 Routine UICharaGet::Present() {
     ShowButtons(true, false);
     m_State = State::CharaAnim;
-    if (m_CharaData) Tell(m_CharaData->CurrentParam()->m_Name + "が現れた！");
+    ShowWords(m_InWords);
     if (m_CharaData && m_CharaData->CurrentParam()->m_Race != Race::SkillInherit)
         m_Jingle = Sound::SoundMgr::I()->PlayJingle("jingle_kaiju_kakutoku");
     Begin();
@@ -58,12 +60,11 @@ Routine UICharaGet::Present() {
 Routine UICharaGet::PresentName() {
     m_State = State::UIAnim;
     auto& param = *m_CharaData->CurrentParam();
-    Tell("");
     Write(m_AnotherName, param.AnotherName());
     Write(m_CharaName, param.m_Name);
     if (!m_Animator) co_return;
     auto stars = std::to_string(std::clamp(Idx(m_CharaData->Rarity()), 1, 6));
-    engine::AltText::Set(m_Animator->Owner(), "★" + stars);
+    ShowWords("★" + stars);
     if (!m_NameAnim) m_NameAnim = std::make_unique<UIAnimatorCtrl>(m_Animator, 0);
     m_NameAnim->Play("action_0" + stars);
     while (!m_NameAnim->IsEnd()) co_await engine::NextFrame();
@@ -73,9 +74,12 @@ void UICharaGet::Stop() {
     Base::Stop();
     ShowButtons(false, false);
     m_State = State::None;
-    Tell("");
+    ShowWords("");
     for (auto& label : {m_AnotherName, m_CharaName}) Write(label, "");
-    if (m_Animator) engine::AltText::Set(m_Animator->Owner(), "");
+}
+// The scene is drawn on the screen, and told in the window that lies over it.
+void UICharaGet::ShowWords(const std::string& words) {
+    if (m_Animator) engine::AltText::Set(m_Animator->Owner(), words);
 }
 void UICharaGet::ShowButtons(bool isSkip, bool isClose) {
     Show(m_SkipObj, isSkip);

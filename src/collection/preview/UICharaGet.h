@@ -10,7 +10,7 @@ namespace UICommon {
 class UICharaGet : public CutScenePreview {
     COMPONENT(UICharaGet, CutScenePreview)
     engine::Routine LoadCharaGet(Shared<CharaData> charaData);
-    engine::Routine LoadCharaGet(std::string scenePath);  // a scene without a kaiju's name
+    engine::Routine LoadCharaGet(std::string scenePath, std::string inWords);  // a scene without a kaiju's name
     void Play();
     void Stop() override;
     bool IsClosed() const { return m_IsClosed; }
@@ -30,7 +30,9 @@ private:
     engine::Routine Present();
     engine::Routine PresentName();
     void ShowButtons(bool isSkip, bool isClose);
+    void ShowWords(const std::string& words);
     Shared<CharaData> m_CharaData;
+    std::string m_InWords;  // what the scene shows
     std::unique_ptr<UIAnimatorCtrl> m_NameAnim;
     State m_State = State::None;
     int m_Jingle = -1;  // its handle

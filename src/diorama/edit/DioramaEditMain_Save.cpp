@@ -133,6 +133,8 @@ engine::Routine DioramaEditMain::Seq_SaveExec(SAVE_MODE mode) {
 
 // ---- Photos --------------------------------------------------------------------------------------
 
+static constexpr char NoPicture[] = "※文字だけの画面なので、写真には何も写っていません。";
+
 engine::Routine DioramaEditMain::Seq_Screenshot() {
     constexpr s64 megabyte = 1024 * 1024;
     Still still(*this);
@@ -154,7 +156,8 @@ engine::Routine DioramaEditMain::Seq_Screenshot() {
             bool isWritten = engine::WriteFile(path, png);
             if (isWritten) Native::Call("android.media.MediaScannerConnection", "scanFile", path);
             else Log::Error("screenshot not written:", path);
-            co_await Tell(m_CanvasCtrl, (isWritten ? "写真を保存しました。\n\n" : "写真を保存できませんでした。\n\n") + path);
+            co_await Tell(m_CanvasCtrl,
+                          isWritten ? Str("写真を保存しました。\n\n", path, "\n\n", NoPicture) : "写真を保存できませんでした。\n\n" + path);
         }
     }
     while (Time::UnscaledNow() < start + 1.1) co_await engine::NextFrame();

@@ -88,7 +88,7 @@ void UIDioramaHome::CreateDataList() {
         m_SaveDataList.back()->Index(static_cast<int>(no - 1));
     }
     ChangeSaveDatasMode(MODE::NEUTRAL);
-    ref_ScrollView->MakeItemDataList(m_SaveDataList);
+    ref_ScrollView->RefillItemDataList(m_SaveDataList);
 }
 
 void UIDioramaHome::ChangeSaveDatasMode(MODE mode, const SaveData& source, const SaveDatas& chosen) {

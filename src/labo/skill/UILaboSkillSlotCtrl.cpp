@@ -31,6 +31,9 @@ void UILaboSkillSlotCtrl::Init(const Shared<CharaData>& kaiju, Labo::SlotUse use
         if (state.isLocked) cell->SetStatus(CELL_STATUS::INPUT_LOCK);
         else cell->SetStatus(slot == chosen && state.CanChoose() ? CELL_STATUS::SELECT : CELL_STATUS::NORMAL);
         engine::AltText::SetOnlyHeld(*button, !state.CanChoose());
+        bool isOnlyRead = !state.CanChoose() && !state.hasSkill;  // held, an empty slot tells nothing
+        if (auto alt = button->Get<engine::AltText>())
+            alt->Listed = isOnlyRead ? engine::AltText::LISTED::VALUE : engine::AltText::LISTED::ALL;
         bool isTold = slot > 0 && !state.isOpen;  // it says itself what opens it
         if (state.hasSkill && !state.CanChoose() && !isTold) engine::AltText::SetState(*button, "選択不可");
     }

@@ -95,9 +95,10 @@ void MissionListMain::ShowList() {
         m_UIMain->SetBadge(tab, m_ref_MainUnitHdl->prop_UIModule()->CountBadge(count));
     }
     m_UIMain->SetClearNum(clear);
-    m_Tab = m_UIMain->GetSeletTab();
+    auto before = std::exchange(m_Tab, m_UIMain->GetSeletTab());
     m_UIMain->SetNoteText(s_MissionInfo[m_Tab].note);
-    m_UIList->MakeItemDataList(MissionsOf(m_Tab));
+    if (before == m_Tab) m_UIList->RefillItemDataList(MissionsOf(m_Tab));
+    else m_UIList->MakeItemDataList(MissionsOf(m_Tab));
 }
 
 void MissionListMain::Greet() {

@@ -51,7 +51,7 @@ void PresentBoxMain::OnLoaded() {
 }
 void PresentBoxMain::ShowList() {
     m_UIMain->SetPresentNum(m_DataTable.size());
-    m_UIList->MakeItemDataList(m_DataTable);
+    m_UIList->RefillItemDataList(m_DataTable);
 }
 void PresentBoxMain::TapList() {
     Receipts receipts;

@@ -5,7 +5,10 @@
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
 #include "core/TimeText.h"
+#include "engine/AltText.h"
 #include "engine/TextUtil.h"
+#include "masterdata/DBDiorama.h"
+#include "masterdata/GameDataMgr.h"
 #include "net/Server.h"
 #include "ui/widgets/UIIconPreset.h"
 #include "ui/widgets/UITextCtrl.h"
@@ -45,6 +48,12 @@ std::string CommentOf(const PresentCellData& present) {
     return present.m_CommentReplace.IsNone() ? it->second : engine::ReplaceAll(it->second, "[replace]", present.m_CommentReplace);
 }
 
+// It is called as the kaiju is, and only the picture tells them apart.
+bool IsFigure(const PresentCellData& present) {
+    auto item = present.m_RewardType == RewardType::DioramaItem ? GameDataMgr::I()->GetDBDioramaItem(present.m_VariableId) : nullptr;
+    return item && item->m_Type == DioramaItemType::Character;
+}
+
 }  // namespace
 
 DESCRIBE(UIPresentBox) {
@@ -73,6 +82,8 @@ void UIPresentCell::SetUpCell(const Shared<PresentCellData>& data) {
         if (auto icon = m_Icon.Icon()->Get<UICommon::UIScrollListCell>()) icon->SetEnable(false);  // it only shows what it is
     auto name = GameUtil::I()->GetRewerdItemName(present.m_RewardType, present.m_VariableId);
     Write(m_RewardName, CommonUtil::ReplaceLineBreak(name, false));
+    if (m_RewardName && m_RewardName->Ref_MainText)
+        engine::AltText::Set(m_RewardName->Ref_MainText->Owner(), IsFigure(present) ? "フィギュア" : "");
     Write(m_Comment, CommentOf(present));
 
     TimeSpan left = present.m_DeadLine.value_or(DateTime()) - Server::Now();

@@ -121,10 +121,12 @@ void FriendMain::ShowFriends() {
     auto rows = ToRows(GameNetworkMgr::I()->Friend()->ResFriendList()->result->friend_list, STATUS::FRIEND);
     // Without a friend the list says so; where the filter hides them all, it stays silent.
     m_UIList->ChangeText(rows.empty() ? FriendTab::FRIEND : FriendTab::SEARCH);
+    int all = static_cast<int>(rows.size());
     auto setting = Search::SearchMgr::I()->LoadSetting(SortScene::Friend);
     Search::SearchMgr::Filter(rows, setting.m_FilterData);
     Search::SearchMgr::SortFriendList(rows, setting.m_SortType, setting.m_SortOrder);
     ShowRows(rows);
+    m_UIList->SetFriendNum(all);
 }
 void FriendMain::ShowSearch() {
     m_UIList.SetActive(false);
@@ -203,7 +205,9 @@ engine::Routine FriendMain::Operate(CELL_BTN_KIND button, u64 userId) {
         if (!co_await TellRefusal() || from == FriendTab::SEARCH) co_return;
         next = from;  // shows how things stand now
     }
+    float position = m_UIList->ref_ScrollContent->AnchoredPosition();
     co_await ChangeTab(next);
+    if (next == from) m_UIList->ref_ScrollContent->StayAt(position);
 }
 engine::Routine FriendMain::Notice(const char* text) {
     PlaySE(SYSTEM_SE::SELECT);

@@ -26,6 +26,8 @@ class UIFriendScrollListView : public UICommon::UIScrollListView<UIFriendCellDat
     void MakeItemDataList(const List<Shared<UIFriendCellData>>& item_data_list) override;
     void ChangeText(FriendTab tab);  // of the empty list
     void SetDispFriendCount(bool is_disp);
+    void SetFriendNum(int all);  // also those whom a filter hides: the counter tells when it leaves some out
+    engine::Ref<engine::Label> m_FriendCountName;
     engine::Ref<UICommon::UITextFraction> ref_FriendCount;
 };
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/Skill.h"
 #include "outgame/UIMainUICtrl.h"
@@ -9,6 +10,7 @@
 #include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UISwitchObjButton.h"
 
 namespace OutGame {
 
@@ -55,10 +57,14 @@ void UIPlayerTeam::Update_Disp() {
 void UIPlayerTeam::SwitchInputOne(bool is_one) {
     for (auto& member : m_MemberObjList) {
         member->SetEnable(!is_one);
-        // Only the team's own screen changes the leader.
-        if (auto cell = member->Get<UITeamUnitCell>())
-            if (auto leader = cell->GetBtnObj(Idx(UITeamUnitCell::CELL_BTN_KIND::LEADER)))
-                leader->Get<UICommon::UIOutGameBtnBase>()->SetEnableInput(false);
+        // Only the team's own screen changes the leader. Here the button is his badge.
+        auto cell = member->Get<UITeamUnitCell>();
+        auto button = cell ? cell->GetBtnObj(Idx(UITeamUnitCell::CELL_BTN_KIND::LEADER)) : nullptr;
+        if (auto leader = button ? button->Get<UICommon::UISwitchObjButton>() : nullptr) {
+            leader->SetEnableInput(false);
+            Show(leader, leader->IsOn());
+            engine::AltText::SetState(*button, "");
+        }
     }
     if (ref_LeaderInfo) ref_LeaderInfo->SetEnableInput(!is_one);
     if (ref_GeldaInfo) ref_GeldaInfo->SetEnableInput(!is_one);

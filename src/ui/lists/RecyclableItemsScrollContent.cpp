@@ -163,6 +163,13 @@ void RecyclableItemsScrollContent::ForceFocus(int index) {
     m_IsForceUpdate = true;
     Anchored(Along(GetPositionCache(0)) - Along(GetPositionCache(std::max(std::min(index, DataCount() - 1), 0))));
 }
+void RecyclableItemsScrollContent::StayAt(float anchoredPosition) {
+    if (items.empty()) return;
+    FirstStart();
+    float last = std::min(Along(m_ContentBaseSize) - Along(Place().Size()), 0.0f);
+    Anchored(std::clamp(anchoredPosition, last, 0.0f));
+    UpdateList();
+}
 void RecyclableItemsScrollContent::ForceUpdate(int index) {
     currentItemNo = index;
     UpdateList();

@@ -38,6 +38,7 @@ class RecyclableItemsScrollContent : public engine::Component {
     float GetNormalizedPosition() const;  // what ForceFocus takes
     void ForceFocus(int index);           // the item's row comes first
     void ForceFocus(float normalizedPosition);
+    void StayAt(float anchoredPosition);  // as far as the list reaches
     void ResetScrollPosision();
     void ForceUpdate(int index);
     bool IsCheckUpdateArea() const;  // not drawn past an end

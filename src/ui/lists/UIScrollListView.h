@@ -87,6 +87,12 @@ public:
         for (auto& item : item_data_list) m_DataList.push_back({0, item});
         ShowDataList();
     }
+    // The same list after something was done with it: it stays where the player has scrolled it to.
+    void RefillItemDataList(const List<Shared<T>>& item_data_list) {
+        float position = ref_ScrollContent->AnchoredPosition();
+        MakeItemDataList(item_data_list);
+        ref_ScrollContent->StayAt(position);
+    }
     int DataCount() const override { return static_cast<int>(m_DataList.size()); }
     Shared<T> GetSelectItem() {  // the record whose cell was pressed, or none
         auto index = static_cast<size_t>(GetSelectItemIndex());

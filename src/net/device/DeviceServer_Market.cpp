@@ -101,7 +101,7 @@ Auction& DeviceServer::OpenLot(u64 charaParamId, int market, double minutes) {
     auto param = GameDataMgr::I()->GetDBCharaParam(charaParamId);
     lot->rarity = Idx(param->m_Rarity);
     int price = m_StarPrice * lot->rarity * (param->IsLegend() ? m_LegendRate : 1);
-    if (market == Limited) price /= 2;  // worth waiting for
+    if (market == Limited) price -= price / (param->IsLegend() ? 2 : 6);  // worth waiting for
     lot->limit_price = price * 5;
     lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : price;
     lot->listing_number = market == Limited ? 1 : 3;

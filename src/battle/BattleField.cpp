@@ -1,12 +1,12 @@
 #include "battle/BattleField.h"
 
 #include "battle/rules/EndCondition.h"
-#include "battle/rules/Sides.h"
 #include "engine/Sort.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/QuestKind.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/rules/Sides.h"
 
 using engine::Ref;
 

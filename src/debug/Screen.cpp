@@ -14,10 +14,10 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "quest/start/QuestParamLoader.h"
+#include "quest/start/StageParamLoader.h"
 #include "system/LoadingScreen.h"
 #include "system/Scenes.h"
 #include "system/SystemScreen.h"
-#include "units/StageParam.h"
 
 using engine::Ref;
 using engine::SceneObject;

@@ -6,10 +6,10 @@
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "quest/start/QuestParamLoader.h"
+#include "quest/start/StageParamLoader.h"
 #include "system/Scenes.h"
 #include "system/SystemSetting.h"
 #include "units/CharaData.h"
-#include "units/StageParam.h"
 
 namespace Test {
 

@@ -2,7 +2,6 @@
 
 #include "assets/PrefabPath.h"
 #include "assets/SimpleComponent.h"
-#include "battle/flow/BattleObjectCollider.h"
 #include "battle/ui/UIBattleObjectPopup.h"
 #include "core/Global.h"
 #include "core/Singleton.h"
@@ -11,6 +10,7 @@
 #include "engine/Scene3D.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/BattleObjectCollider.h"
 #include "units/CharacterSound.h"
 #include "units/KaijuMotionParam.h"
 #include "units/ModelBaseSetup.h"

@@ -1,7 +1,7 @@
 #include "units/KaijuStatus.h"
 
-#include "battle/rules/Sides.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/rules/Sides.h"
 
 using Skill::EffectTime;
 using Skill::TriggerNum;

@@ -1,9 +1,9 @@
 #include "units/StageObject.h"
 
 #include "assets/SimpleComponent.h"
-#include "battle/flow/BattleObjectCollider.h"
-#include "battle/rules/Sides.h"
 #include "battle/ui/UIBattleObjectPopup.h"
+#include "units/BattleObjectCollider.h"
+#include "units/rules/Sides.h"
 
 using UIBattle::UIBattleObjectPopup;
 

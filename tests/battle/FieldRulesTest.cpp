@@ -2,7 +2,7 @@
 #include "battle/OwnRate.h"
 #include "battle/TestField.h"
 #include "battle/rules/Aim.h"
-#include "battle/rules/Sides.h"
+#include "units/rules/Sides.h"
 
 using GridMap::Point2;
 using Skill::Effect;

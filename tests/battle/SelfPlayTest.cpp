@@ -9,7 +9,6 @@
 #include "EverySkill.h"
 #include "battle/OwnRate.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "engine/File.h"
 #include "engine/TextTable.h"
 #include "engine/TextUtil.h"
@@ -18,6 +17,7 @@
 #include "net/GameNetworkMgr.h"
 #include "player/ShippedData.h"
 #include "system/SystemScreen.h"
+#include "units/rules/Sides.h"
 
 using DB::DBSkillEffect;
 using Skill::Effect;

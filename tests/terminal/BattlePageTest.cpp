@@ -1,7 +1,6 @@
 // What a player needs in a battle stands on the first page of a terminal of 80x24, however much is going on there.
 #include "TerminalProcess.h"
 #include "battle/flow/BattleGameMain.h"
-#include "battle/rules/Sides.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBSkill.h"
@@ -11,6 +10,7 @@
 #include "quest/start/QuestParamPfb.h"
 #include "system/SystemScreen.h"
 #include "terminal/TerminalPage.h"
+#include "units/rules/Sides.h"
 
 using engine::Driver;
 

@@ -2,8 +2,8 @@
 
 #include "battle/flow/BattleArrivals.h"
 #include "battle/rules/Reinforcements.h"
-#include "battle/rules/Sides.h"
 #include "core/Global.h"
+#include "units/rules/Sides.h"
 
 using engine::Seconds;
 

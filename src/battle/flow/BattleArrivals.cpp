@@ -2,11 +2,11 @@
 
 #include "assets/PrefabLoader.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSummonChara.h"
 #include "units/ModelBaseSetup.h"
+#include "units/rules/Sides.h"
 
 using engine::Quaternion;
 using engine::Seconds;

@@ -1,12 +1,12 @@
 // Units that come back, become another, or are called in the middle of a battle.
 #include "battle/flow/BattleArrivals.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "engine/Clock.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSummonChara.h"
 #include "masterdata/GameDataMgr.h"
 #include "player/UserCharaData.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 using engine::NextFrame;

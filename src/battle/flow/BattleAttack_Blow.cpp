@@ -5,9 +5,9 @@
 #include "battle/rules/Aim.h"
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
-#include "battle/rules/Sides.h"
 #include "engine/Animator.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 using MoveState = KaijuModel::MoveState;

@@ -2,10 +2,10 @@
 #include "battle/flow/BattleAttack.h"
 #include "battle/rules/Aim.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "battle/ui/UIAttackEstimateData.h"
 #include "engine/Animator.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/rules/Sides.h"
 
 using engine::Ref;
 using MoveState = KaijuModel::MoveState;

@@ -2,10 +2,10 @@
 #include "assets/PrefabLoader.h"
 #include "battle/flow/BattleAilments.h"
 #include "battle/flow/BattleAttack.h"
-#include "battle/rules/Sides.h"
 #include "core/CommonUtil.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
+#include "units/rules/Sides.h"
 
 using engine::NextFrame;
 using engine::Seconds;

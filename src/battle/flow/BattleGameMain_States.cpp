@@ -1,7 +1,7 @@
 // What each state does, and what the player may do in it; and the states that come in between.
 #include "battle/flow/BattleGameMain.h"
 #include "battle/rules/Reinforcements.h"
-#include "battle/rules/Sides.h"
+#include "units/rules/Sides.h"
 
 using engine::Seconds;
 

@@ -2,9 +2,9 @@
 #include "battle/flow/BattleGameMain.h"
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
-#include "battle/rules/Sides.h"
 #include "system/SoundMgr.h"
 #include "units/QuestParamExt.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 using engine::Seconds;

@@ -3,7 +3,7 @@
 #include "battle/flow/BattleStage.h"
 #include "battle/rules/Aim.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 

@@ -3,7 +3,7 @@
 #include "battle/flow/BattleClock.h"
 #include "battle/flow/BattleStage.h"
 #include "engine/Graphics.h"
-#include "units/StageParam.h"
+#include "quest/start/StageParamLoader.h"
 
 void BattleSettings::OnCloseSystemSetting() {
     m_Clock.PauseEnd();

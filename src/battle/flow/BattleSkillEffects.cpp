@@ -7,7 +7,6 @@
 #include "battle/rules/Attack.h"
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
-#include "battle/rules/Sides.h"
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -15,6 +14,7 @@
 #include "engine/Sort.h"
 #include "masterdata/GameDataMgr.h"
 #include "system/SoundMgr.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 using engine::NextFrame;

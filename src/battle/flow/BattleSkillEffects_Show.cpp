@@ -1,10 +1,10 @@
 // How skills that have booted are shown.
 #include "battle/flow/BattleSkillEffects.h"
 #include "battle/rules/Aim.h"
-#include "battle/rules/Sides.h"
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
+#include "units/rules/Sides.h"
 
 using engine::Ref;
 using engine::Seconds;

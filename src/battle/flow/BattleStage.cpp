@@ -6,10 +6,10 @@
 #include "player/localsave/LocalSave.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
+#include "quest/start/StageParamLoader.h"
 #include "system/SoundMgr.h"
 #include "units/GridMapCtrl.h"
 #include "units/ModelBaseSetup.h"
-#include "units/StageParam.h"
 
 using engine::NextFrame;
 using engine::SceneObject;

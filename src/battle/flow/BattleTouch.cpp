@@ -1,10 +1,10 @@
 #include "battle/flow/BattleTouch.h"
 
 #include "battle/flow/BattleClock.h"
-#include "battle/flow/BattleObjectCollider.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Scene3D.h"
+#include "units/BattleObjectCollider.h"
 
 using engine::Input;
 using engine::Ref;

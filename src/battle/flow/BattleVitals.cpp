@@ -2,10 +2,10 @@
 
 #include "battle/flow/BattleFlow.h"
 #include "battle/flow/BattleStage.h"
-#include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
 #include "masterdata/DBCharaParam.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 

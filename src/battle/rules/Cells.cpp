@@ -1,8 +1,8 @@
 #include "battle/rules/Cells.h"
 
-#include "battle/rules/Sides.h"
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/rules/Sides.h"
 
 using GridMap::Cells;
 using GridMap::Point2;

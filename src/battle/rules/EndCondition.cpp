@@ -1,10 +1,10 @@
 #include "battle/rules/EndCondition.h"
 
-#include "battle/rules/Sides.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "quest/start/QuestParamPfb.h"
 #include "system/SystemSetting.h"
+#include "units/rules/Sides.h"
 
 using GridMap::Point2;
 

@@ -1,8 +1,8 @@
 #include "battle/rules/Reinforcements.h"
 
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "quest/start/QuestParamPfb.h"
+#include "units/rules/Sides.h"
 
 using GridMap::Point2;
 

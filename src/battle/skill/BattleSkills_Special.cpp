@@ -1,6 +1,5 @@
 // Skills that no unit of the battle carries, units that take another form or join, and the contestants of mini-games.
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "battle/skill/BattleSkills.h"
 #include "battle/skill/Traits.h"
 #include "core/Global.h"
@@ -8,6 +7,7 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "quest/start/QuestParamLoader.h"
+#include "units/rules/Sides.h"
 
 using C = Skill::Condition;
 using T = Skill::Timing;

@@ -1,6 +1,5 @@
 // The panels of both teams, and the popups over the field: who is shown where, and with which values.
 #include "assets/PrefabLoader.h"
-#include "battle/rules/Sides.h"
 #include "battle/ui/BattleHud.h"
 #include "battle/ui/UIBattleInfo.h"
 #include "battle/ui/UIBattleObjectPopup.h"
@@ -10,6 +9,7 @@
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "system/SoundMgr.h"
+#include "units/rules/Sides.h"
 
 using engine::NextFrame;
 using engine::Ref;

@@ -28,11 +28,11 @@
 #include "player/localsave/BattleRestore.h"
 #include "quest/rules/Entry.h"
 #include "quest/start/QuestParamPfb.h"
+#include "quest/start/StageParamLoader.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 #include "units/BattleRoster.h"
-#include "units/StageParam.h"
 
 using engine::Ref;
 using engine::Routine;

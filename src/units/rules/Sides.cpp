@@ -1,4 +1,4 @@
-#include "battle/rules/Sides.h"
+#include "units/rules/Sides.h"
 
 #include <array>
 

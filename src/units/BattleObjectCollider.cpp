@@ -1,4 +1,4 @@
-#include "battle/flow/BattleObjectCollider.h"
+#include "units/BattleObjectCollider.h"
 
 #include "engine/Scene3D.h"
 

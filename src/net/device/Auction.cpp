@@ -48,15 +48,20 @@ bool Auction::RivalBids(DateTime now) {
 
 bool Auction::IsOpen() const { return m_Lot->status <= Bidden && !m_Lot->is_canceled && !m_Lot->is_sold_out && m_Lot->waiting_count == 0; }
 
+// A clock that was ahead has opened it.
+bool Auction::IsAhead(DateTime now) const { return DateTime::FromNumber(m_Lot->start_date) > now.AddDays(1); }
+void Auction::SetBack(TimeSpan time) {
+    for (u64* date : {&m_Lot->start_date, &m_Lot->end_date}) *date = (DateTime::FromNumber(*date) - time).ToNumber();
+    for (s64* date : {&m_NextRival, &m_Advanced}) *date -= time.Ticks();
+}
+
 std::vector<Auction::News> Auction::Advance(DateTime now) {
     auto& lot = *m_Lot;
+    if (lot.status == Bidden && IsAhead(now)) SetBack(DateTime(m_Advanced) - now);
     DateTime end = DateTime::FromNumber(lot.end_date), before(m_Advanced);
     m_Advanced = std::max(m_Advanced, now.Ticks());  // when the clock goes back, he has heard of that hour
     std::vector<News> news;
     auto tell = [&](MarketNotice notice, DateTime date) { news.push_back({notice, std::min(date, now)}); };
-    auto warn = [&](MarketNotice notice, DateTime date) {
-        if (before < date && date <= now) tell(notice, date);
-    };
     if (IsOpen() && lot.start_price < lot.limit_price) {
         if (m_NextRival == 0) m_NextRival = DateTime::FromNumber(lot.start_date).Ticks();
         while (m_NextRival < std::min(now, end).Ticks()) {
@@ -67,20 +72,19 @@ std::vector<Auction::News> Auction::Advance(DateTime now) {
         }
     }
     if (lot.status == Bidden && !lot.is_canceled) {
-        warn(MarketNotice::EndsSoon, end.AddMinutes(-EndsSoonMinutes));
+        if (DateTime soon = end.AddMinutes(-EndsSoonMinutes); before < soon && soon <= now) tell(MarketNotice::EndsSoon, soon);
         if (now >= end) Settle(now);
         if (lot.status == Won) tell(MarketNotice::Won, DateTime::FromNumber(lot.payment_deadline).AddDays(-PaymentDays));
         else if (IsOver(now)) tell(MarketNotice::Missed, lot.status == Bidden ? end : end.AddMinutes(CancelWaitMinutes));
     }
     if (lot.status == Won && !lot.is_canceled) {
-        DateTime deadline = DateTime::FromNumber(lot.payment_deadline);
-        // Whoever wasn't here on its last day has that day now: he was away, or his clock was behind.
-        if (now >= deadline && before < now.AddDays(-PaymentDueDays)) {
-            deadline = now.AddDays(PaymentDueDays);
-            lot.payment_deadline = deadline.ToNumber();
+        DateTime lastDay = DateTime::FromNumber(lot.payment_deadline).AddDays(-PaymentDueDays);
+        // Whoever sees it for the first time, or comes after more than a day, has a whole day: he was away, or his clock was behind.
+        if (lastDay <= now && before < std::max(lastDay, now.AddDays(-PaymentDueDays))) {
+            tell(MarketNotice::PaymentDue, lastDay);
+            lot.payment_deadline = now.AddDays(PaymentDueDays).ToNumber();
         }
-        warn(MarketNotice::PaymentDue, deadline.AddDays(-PaymentDueDays));
-        if (IsOver(now)) tell(MarketNotice::Forfeited, deadline);
+        if (IsOver(now)) tell(MarketNotice::Forfeited, DateTime::FromNumber(lot.payment_deadline));
     }
     return news;
 }
@@ -116,6 +120,5 @@ bool Auction::IsOver(DateTime now) const {
     auto& lot = *m_Lot;
     if (IsSettled()) return now >= DateTime::FromNumber(lot.payment_deadline).AddDays(HistoryDays);
     if (lot.status == Won) return now >= DateTime::FromNumber(lot.payment_deadline);
-    bool isOfWrongClock = DateTime::FromNumber(lot.start_date) > now.AddDays(1);
-    return isOfWrongClock || (lot.waiting_count != 1 && now >= DateTime::FromNumber(lot.end_date));
+    return IsAhead(now) || (lot.waiting_count != 1 && now >= DateTime::FromNumber(lot.end_date));
 }

@@ -49,6 +49,8 @@ private:
     void Rank();  // what the lot tells of its bids
     bool RivalBids(DateTime now);
     void Settle(DateTime now);
+    bool IsAhead(DateTime now) const;
+    void SetBack(TimeSpan time);  // whoever has bid goes on where he was
     u64 m_PlayerId = 0;
     s64 m_NextRival = 0, m_Advanced = 0;  // when the next rival bids, and until when all has happened; in ticks
 };

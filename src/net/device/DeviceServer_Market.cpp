@@ -86,6 +86,12 @@ RewardType RewardOf(u64 goodsType) {
     return goodsType < std::size(types) ? types[goodsType] : RewardType::None;
 }
 
+// A clock that was ahead has dated some notices: until then they would hide all that comes.
+void SetBack(notice_list::result_t& told, const DateTime& now) {
+    for (auto& notice : told.notice_list)
+        if (DateTime::FromNumber(notice->date) > now.AddDays(1)) notice->date = now.ToNumber();
+}
+
 }  // namespace
 
 // ---- The lots
@@ -102,7 +108,7 @@ Auction& DeviceServer::OpenLot(u64 charaParamId, int market, double minutes) {
     lot->rarity = Idx(param->m_Rarity);
     int price = m_StarPrice * lot->rarity * (param->IsLegend() ? m_LegendRate : 1);
     if (market == Limited) price -= price / (param->IsLegend() ? 2 : 6);  // worth waiting for
-    lot->limit_price = price * 5;
+    lot->limit_price = price * (market == Quick ? 3 : 5);
     lot->start_price = lot->highest_price = lot->lowest_price = market == Quick ? lot->limit_price : price;
     lot->listing_number = market == Limited ? 1 : 3;
     lot->start_date = now.AddMinutes(-5).ToNumber();
@@ -115,6 +121,7 @@ Auction& DeviceServer::OpenLot(u64 charaParamId, int market, double minutes) {
 void DeviceServer::AdvanceMarket() {
     DateTime now = Now();
     bool isFirst = m_Auctions.empty();
+    if (auto& told = m_Answers.ResNoticeList()) SetBack(*told->result, now);
     ReopenForfeited(now);
     std::erase_if(m_Auctions, [&](Auction& auction) {
         for (auto& news : auction.Advance(now)) Tell(news, *auction.m_Lot);

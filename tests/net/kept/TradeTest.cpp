@@ -136,7 +136,7 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
 
     auto forgotten = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
     ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(forgotten->market_goods_id, forgotten->limit_price, Transaction()); }));
-    for (double days : {2.5, 0.8}) {
+    for (double days : {2.5, 0.9, 0.2}) {
         Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
         StartAnew();
         ASSERT_TRUE(LogIn());
@@ -151,24 +151,26 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
     EXPECT_EQ(Notices(), 4u);
 }
 
-// Or his clock was behind.
+// Or his clock was behind. He comes long after the time to pay, or just before its end.
 TEST_F(LocalTrade, WhoWasAwayHasADayToPay) {
-    std::vector<u64> lots;
-    for (int below : {0, 1}) {  // won at once, and while he is away
-        auto lot = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
-        ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price - below, Transaction()); }));
-        lots.push_back(lot->market_goods_id);
-    }
     Earn(10000, 0);
-    Time::SetDeviceNow(Time::DeviceNow().AddDays(10));
-    StartAnew();
-    ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Player().successful_bid_unpaid_count, 2u);
-    for (double days : {0.9, 0.2}) {
-        Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
+    for (double daysAway : {10.0, 2.99}) {
+        std::vector<u64> lots;
+        for (int below : {0, 1}) {  // won at once, and while he is away
+            auto lot = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
+            ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price - below, Transaction()); }));
+            lots.push_back(lot->market_goods_id);
+        }
+        Time::SetDeviceNow(Time::DeviceNow().AddDays(daysAway));
+        StartAnew();
         ASSERT_TRUE(LogIn());
-        EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lots.back(), Transaction()); }), days > 0.5 ? "" : "E1203");
-        lots.pop_back();
+        EXPECT_EQ(Player().successful_bid_unpaid_count, 2u);
+        for (double days : {0.9, 0.2}) {
+            Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
+            ASSERT_TRUE(LogIn());
+            EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lots.back(), Transaction()); }), days > 0.5 ? "" : "E1203");
+            lots.pop_back();
+        }
     }
 }
 
@@ -248,6 +250,19 @@ TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
                                                       {1, end.ToNumber()},                  // won
                                                       {3, end.AddDays(2).ToNumber()},       // to be paid soon
                                                       {7, now}}));                          // the next one, which he has reserved
+}
+
+TEST_F(LocalTrade, NoticesOfAWrongClockDontHideWhatComes) {
+    DateTime now = Time::DeviceNow();
+    for (int daysAhead : {30, 0}) {
+        Time::SetDeviceNow(now.AddDays(daysAhead));
+        ASSERT_TRUE(LogIn());
+        auto lot = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
+        ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price, Transaction()); }));
+        ASSERT_GT(Notices(), 0u);
+        auto& latest = *net.Market()->ResNoticeList()->result->notice_list.back();
+        EXPECT_EQ(latest.goods_list[0]->market_goods_id, lot->market_goods_id) << daysAhead;
+    }
 }
 
 TEST_F(LocalTrade, ShopsSellForWhatHeHas) {
@@ -480,6 +495,23 @@ TEST_F(LocalTrade, AWrongClockTakesNothing) {
     EXPECT_GE(Player().user->continuous_login_count, 7u);
     EXPECT_EQ(Notices(), 2u);  // that he has won it, and is to pay
     EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lot->market_goods_id, Transaction()); }), "");
+}
+
+TEST_F(LocalTrade, ABidCountsWhenTheClockWasAhead) {
+    DateTime now = Time::DeviceNow();
+    Change([](KeptPlayer& player) {
+        for (auto& [id, mission] : player.memory.m_Missions) mission.isReceived = true;  // no limit for his bids
+    });
+    Time::SetDeviceNow(now.AddDays(3));
+    ASSERT_TRUE(LogIn());
+    u64 id = Lot([](auto& lot) { return lot.market_type == 2; })->market_goods_id;
+    auto isIt = [=](auto& lot) { return lot.market_goods_id == id; };
+    ASSERT_EQ(Refusal([&] { net.Market()->RequestBid(id, Lot(isIt)->limit_price - 1, Transaction()); }), "");
+    Time::SetDeviceNow(now.AddMinutes(1));
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Lot(isIt)->status, 1);
+    Time::SetDeviceNow(now.AddHours(3));
+    EXPECT_EQ(Lot(isIt)->status, 2);
 }
 
 TEST_F(LocalTrade, TheLaboTakesOnlyWhatCanGo) {

@@ -13,8 +13,12 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/ArenaApi.h"
 #include "outgame/OutGameCtrl.h"
+#include "outgame/OutGameDef.h"
 #include "outgame/OutGameTexts.h"
+#include "player/UserCharaData.h"
+#include "player/UserParam.h"
 #include "player/localsave/BattleRestore.h"
+#include "quest/rules/Progress.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
 #include "system/SoundMgr.h"
@@ -113,6 +117,12 @@ engine::Routine BattleEnd::Seq_EndDemo(std::string path) {
 
 // ---- Lost --------------------------------------------------------------------------------------------
 
+static Means MeansOfPlayer() {
+    auto fights = [](auto& kaiju) { return !kaiju.second->IsSkillInheritChara(); };
+    return {.fighters = static_cast<int>(std::ranges::count_if(User::UserParam::I()->UserCharaDicList(), fights)),
+            .areCapsulesOpen = Quest::IsPlayed(Quest::Progress::Last(), OutGameDef::OPEN_DNA_AND_MATERIAL_ID)};
+}
+
 void BattleEnd::GridMapState_EndLose() {
     if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_EndLose());
 }
@@ -123,7 +133,7 @@ engine::Routine BattleEnd::Seq_EndLose() {
     auto& enemy = m_Field.RemainEnemyHpModeKaiju;
     if (m_Field.IsRemainEnemyHpMode() && enemy) more = enemy->Name() + "のHPは\n次回バトルに引き継がれます。\n引き続き挑戦してください！";
     else if (!isArena && !m_Field.IsLedBattle() && !m_Field.m_WinCondition->IsTurnExpired)
-        more = AdviceAfterDefeat(m_Field, BattleRoster::Current());
+        more = AdviceAfterDefeat(m_Field, BattleRoster::Current(), MeansOfPlayer());
     using Banner = BattleHud::END_BANNER;
     co_await m_Hud.ShowEndBanner(m_Field.IsRemainEnemyHpMode() ? Banner::Retreat : Banner::Lose, more,
                                  m_Field.m_WinCondition->IsTurnExpired);

@@ -5,4 +5,10 @@
 class BattleField;
 class BattleRoster;
 
-std::string AdviceAfterDefeat(const BattleField& f, BattleRoster& roster);  // what would help most against these enemies, in two lines
+// What the player could do about it.
+struct Means {
+    int fighters;          // of his own; those who fought, too
+    bool areCapsulesOpen;  // the quest that brings them
+};
+// What would help most against these enemies, in two lines.
+std::string AdviceAfterDefeat(const BattleField& f, BattleRoster& roster, const Means& means);

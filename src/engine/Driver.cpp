@@ -178,9 +178,10 @@ std::optional<Vector2> Driver::PixelOf(const Bounds& box, const std::function<bo
     }
     return {};
 }
-// What lies beside the screen is brought in by a finger that drags the scene, as long as that turns the view towards it.
+// What lies beside the screen, or behind something, is brought in by a finger that drags the scene, as long as that turns the view
+// towards it.
 bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastHit&)>& isWanted, float seconds) {
-    constexpr int PanFrames = 20;  // slow enough to be no tap
+    constexpr int PanFrames = 13;  // no tap any more, and no press yet where time runs four times as fast
     float before = 1e9f;
     for (auto camera = Camera::Main(); camera && !Canvas::ScreenCover();) {
         if (auto pixel = PixelOf(box, isWanted)) {
@@ -191,8 +192,7 @@ bool Driver::TapScene(const Bounds& box, const std::function<bool(const RaycastH
         Vector2 middle = Device::ScreenSize() / 2, way = middle - Vector2(at.x, at.y);
         if (at.z <= 0) way = Vector2(-seen.x, -seen.y) * 1e6f;  // behind the camera: as far as a finger goes
         float angle = std::atan2(std::hypot(seen.x, seen.y), seen.z);
-        bool isShown = std::abs(way.x) <= middle.x && std::abs(way.y) <= middle.y;
-        if (isShown || angle > before - 0.01f) return false;
+        if (angle > before - 0.01f) return false;
         before = angle;
         DragScreen({{middle, middle + Vector2(std::clamp(way.x, -middle.x, middle.x), std::clamp(way.y, -middle.y, middle.y))}}, PanFrames);
     }

@@ -70,10 +70,10 @@ TEST_F(AttackRulesTest, Damage) {
 TEST_F(AttackRulesTest, CriticalHitsDrawTheirFactorAndStageObjectsHaveNoWeakness) {
     Spec(atk) = {.AttackShort = 1000, .AttackSp = 1000};
     Random::Script({0, 1, 0, 0.5});
-    EXPECT_EQ(CalcAttackDamage(On(*def), true, false), 820);
-    EXPECT_EQ(CalcAttackDamage(On(*def), true, false), 840);
-    EXPECT_EQ(CalcAttackDamage(On(*def, true), true, false), 900);
-    EXPECT_EQ(CalcAttackDamage(On(*def, true), true, false), 950);
+    EXPECT_EQ(CalcNormalAttackDamage(On(*def), true), 820);
+    EXPECT_EQ(CalcNormalAttackDamage(On(*def), true), 840);
+    EXPECT_EQ(CalcSpAttackDamage(On(*def, true), true), 900);
+    EXPECT_EQ(CalcSpAttackDamage(On(*def, true), true), 950);
 
     auto base = PutObject(StageObjectParam::KIND::ENEMY_BASE_A, {7, 4});
     base->Param()->m_DifficultyParam[0] = {100, 200, 999};
@@ -81,7 +81,7 @@ TEST_F(AttackRulesTest, CriticalHitsDrawTheirFactorAndStageObjectsHaveNoWeakness
     EXPECT_EQ(ForetellDamage(On(*base)), 700);  // 780 - 80
     Give(atk, Effect::DamageUp, 0, 50);
     EXPECT_EQ(ForetellDamage(On(*base)), 750);
-    EXPECT_EQ(CalcAttackDamage(On(*base), false, false), 700);
+    EXPECT_EQ(CalcNormalAttackDamageToStageObject(On(*base), false), 700);
 }
 
 TEST_F(AttackRulesTest, SkillsAddToAndTakeFromTheSameDamage) {

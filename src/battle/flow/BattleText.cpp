@@ -1,10 +1,8 @@
 #include "battle/flow/BattleText.h"
 
 #include "battle/flow/BattleGameMain.h"
-#include "battle/flow/BattleObjectCollider.h"
 #include "battle/rules/Aim.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "core/Global.h"
 #include "engine/Input.h"
@@ -14,6 +12,8 @@
 #include "player/localsave/BattleRestore.h"
 #include "quest/start/QuestParamPfb.h"
 #include "system/TutorialMgr.h"
+#include "units/BattleObjectCollider.h"
+#include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;
 using engine::DisplayWidth;
@@ -239,10 +239,10 @@ void BattleText::Answer(const std::string& what, const Object& target, bool isRe
     if (!led.empty()) text = what + " ではありません。" + led;
     m_Answer = {text, led, m_Battle.GetState(), m_Battle.m_Field.CurrentChr()};
 }
-// Whom a finger would touch there: a unit that has turned reaches beyond its cell.
-static engine::Ref<KaijuModel> UnitUnder(const engine::RaycastHit& hit) {
+// Whom or what a finger would touch there: they reach beyond their cells, and hide what lies behind them.
+static engine::Ref<BattleObjectBase> ObjectUnder(const engine::RaycastHit& hit) {
     auto collider = hit.collider->Get<BattleObjectCollider>();
-    return collider && collider->Target() ? collider->Target()->GetKaijuModel() : nullptr;
+    return collider ? collider->Target() : engine::Ref<BattleObjectBase>();
 }
 bool BattleText::TapCell(int x, int y, float seconds) {
     auto& grid = *m_Battle.m_Field.m_GridMap;
@@ -254,7 +254,11 @@ bool BattleText::TapCell(int x, int y, float seconds) {
     else Answer(Str(x, ',', y), {}, grid.IsAttributeAny(cell, A::MOVE_RANGE));
     auto size = grid.UnitSize();
     engine::Bounds box{grid.GetPosFromPoint(cell), {size.x * 0.8f, 0, size.y * 0.8f}};
-    return Driver::TapScene(box, [&](auto& hit) { return grid.GetPointFromPos(hit.point) == cell && !UnitUnder(hit); }, seconds);
+    auto isThere = [&](const engine::RaycastHit& hit) {
+        auto object = ObjectUnder(hit);
+        return grid.GetPointFromPos(hit.point) == cell && (!object || object == there);
+    };
+    return Driver::TapScene(box, isThere, seconds);
 }
 bool BattleText::TapUnit(const std::string& mark, float seconds) {
     auto objects = Objects();
@@ -264,5 +268,5 @@ bool BattleText::TapUnit(const std::string& mark, float seconds) {
     if (!kj) return TapCell((*meant)->GetGridPoint().x + 1, (*meant)->GetGridPoint().y + 1, seconds);
     Answer(MarkedName(*kj), *meant, IsInReach(*kj) || GetUITeamStatusSide(*kj) == PlayerSide::Player);
     engine::Bounds box{kj->Place().Position() + engine::Vector3(0, 0.6f, 0), {1, 1, 1}};
-    return Driver::TapScene(box, [&](auto& hit) { return UnitUnder(hit) == kj; }, seconds);
+    return Driver::TapScene(box, [&](auto& hit) { return ObjectUnder(hit) == *meant; }, seconds);
 }

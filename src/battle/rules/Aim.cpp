@@ -2,9 +2,9 @@
 
 #include "battle/rules/Attack.h"
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/rules/Sides.h"
 
 using engine::Ref;
 using GridMap::Point2;
@@ -162,10 +162,9 @@ KaijuList CreateRangeDamageCharList(const BattleField& f, const KaijuModel& atk,
 
 // ---- Its own choice ------------------------------------------------------------------------------
 
-DamageEfficiency CalcDamageEfficiency(const BattleField& f, const KaijuModel& atk, const Point2& atkPoint, const BattleObjectBase& target,
-                                      bool isSp) {
-    int damage = std::min(ForetellDamage({atk, atkPoint, target, CellOf(f, target), isSp}), target.CurHP());
-    return {damage, std::max(0, target.CurHP() - damage)};
+DamageEfficiency CalcDamageEfficiency(const Attack& a) {
+    int hp = a.target.CurHP(), damage = std::min(ForetellDamage(a), hp);
+    return {damage, std::max(0, hp - damage)};
 }
 
 List<Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool isSp, bool isPreferCurrentPos) {
@@ -182,7 +181,9 @@ List<Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const
         return std::ranges::count_if(range,
                                      [&](auto& offset) { return target.IsPointInRange(GetAttackRangePointWithOffset(from, offset)); });
     };
-    auto efficiency = [&](const Point2& from, const BattleObjectBase& target) { return CalcDamageEfficiency(f, kj, from, target, isSp); };
+    auto efficiency = [&](const Point2& from, const BattleObjectBase& target) {
+        return CalcDamageEfficiency({kj, from, target, CellOf(f, target), isSp});
+    };
     // Where it could stand, whoever was marked before.
     auto free = cells.Only(A::NOT_ENTER | A::EXIST_FRIEND | A::EXIST_ENEMY | A::EXIST_FINISH);
 
@@ -211,7 +212,7 @@ List<Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const
     }
     if (!candidates.empty()) return cells.GetRoute(here, DrawOne(candidates), A::ATTACK_RANGE);
     if (!best) return List<Point2>::Empty();
-    // It goes though it could attack at once, unless that were the better blow.
+    // It stays only where the blow from here would be better.
     if (countHits(here, *best) > 0 && !bestEfficiency.IsGood(efficiency(here, *best))) return {};
     return cells.GetRoute(here, bestCell, A::ATTACK_RANGE);
 }
@@ -285,7 +286,9 @@ struct Selection {
 // A special attack before a normal one, then the better blow.
 Selection DecideAttackTargetAuto(const BattleField& f, const KaijuModel& kj, const std::vector<Selection>& selections) {
     if (kj.Stat().IsConfused()) return DrawOne(selections);
-    auto efficiency = [&](const Selection& s) { return CalcDamageEfficiency(f, kj, CellOf(f, kj), *s.target, s.isSp); };
+    auto efficiency = [&](const Selection& s) {
+        return CalcDamageEfficiency({kj, CellOf(f, kj), *s.target, CellOf(f, *s.target), s.isSp});
+    };
     Selection best = selections[0];
     for (auto& s : selections) {
         if (AsStageObject(*s.target) && !AsStageObject(*best.target)) continue;
@@ -324,9 +327,10 @@ Ref<KaijuModel> GetDamageEfficiencyChr(const BattleField& f, const KaijuModel& a
     Point2 here = CellOf(f, atk);
     for (auto& def : f.m_KaijuList) {
         if (def->IsDead() || def.Get() == &atk || IsNonAimBySkill(f, *def) || !IsAimTargetKaiju(f, atk, *def, false)) continue;
-        auto better = CalcDamageEfficiency(f, atk, here, *def, false), worse = better;
+        Point2 there = CellOf(f, *def);
+        auto better = CalcDamageEfficiency({atk, here, *def, there}), worse = better;
         if (atk.Stat().IsEnableSpAttack()) {
-            auto sp = CalcDamageEfficiency(f, atk, here, *def, true);
+            auto sp = CalcDamageEfficiency({atk, here, *def, there, true});
             (sp.IsGood(better) ? better : worse) = sp;
         }
         if (!best) {

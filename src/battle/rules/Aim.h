@@ -2,6 +2,8 @@
 #pragma once
 #include "battle/BattleField.h"
 
+struct Attack;
+
 // ---- Whom
 Targets CreateAimTargetList(const BattleField& f, const KaijuModel& kj);                // all that it may aim at
 KaijuList CreateForceAimTargetListBySkill(const BattleField& f, const KaijuModel& kj);  // whom skills make it aim at, if anybody
@@ -27,8 +29,7 @@ AutoChoice SelectAttackTargetAuto(const BattleField& f, const KaijuModel& kj, co
 // The way to the cell with the best attack on one of them. None: from where it stands; empty: there is no such cell.
 List<GridMap::Point2> SearchAttackRoute(const BattleField& f, const KaijuModel& kj, const Targets& targets, bool isSp,
                                         bool isPreferCurrentPos);
-DamageEfficiency CalcDamageEfficiency(const BattleField& f, const KaijuModel& atk, const GridMap::Point2& atkPoint,
-                                      const BattleObjectBase& target, bool isSp);
+DamageEfficiency CalcDamageEfficiency(const Attack& a);
 engine::Ref<KaijuModel> GetDamageEfficiencyChr(const BattleField& f, const KaijuModel& atk, bool isLargest);
 
 // ---- Where to look

@@ -1,9 +1,9 @@
 #include "battle/rules/Attack.h"
 
 #include "battle/rules/Cells.h"
-#include "battle/rules/Sides.h"
 #include "engine/Random.h"
 #include "masterdata/DBCharaParam.h"
+#include "units/rules/Sides.h"
 
 using engine::Random;
 
@@ -50,37 +50,38 @@ int Damage(const Attack& a, float factor, int attack, int defence) {
     for (auto rate : DamageRates) damage *= rate(a);
     return std::max(0, ToInt(damage));
 }
-int CalcNormalAttackDamage(const Attack& a, bool isCritical, int defenseShort, int defenseLong) {
+int NormalDamage(const Attack& a, bool isCritical, int defenseShort, int defenseLong) {
     auto& spec = *a.atk.Stat().Spec();
     bool isShort = a.atk.Stat().Param->m_AttackType == AttackType::Short;
     float factor = isCritical ? Random::Range(0.82f, 0.84f) : isShort ? 0.78f : 0.77f;
     return Damage(a, factor, isShort ? spec.AttackShort : spec.AttackLong, isShort ? defenseShort : defenseLong);
 }
-int CalcSpAttackDamage(const Attack& a, bool isCritical, int defenseShort, int defenseLong) {
-    auto& spec = *a.atk.Stat().Spec();
-    float factor = isCritical ? Random::Range(0.9f, 1.0f) : 0.78f;
-    return Damage(a, factor, a.isGsp ? spec.AttackGsp() : spec.AttackSp, ToInt(static_cast<float>(defenseShort + defenseLong) * 0.5f));
-}
 
 }  // namespace
 
-int CalcAttackDamage(const Attack& a, bool isCritical, bool withSkill) {
-    int damage;
-    if (a.def) {
-        auto& spec = *a.def->Stat().Spec();
-        damage = (a.isSp ? CalcSpAttackDamage : CalcNormalAttackDamage)(a, isCritical, spec.DefenseShort, spec.DefenseLong);
-    } else {
-        auto& obj = static_cast<const StageObject&>(a.target);
-        damage = CalcNormalAttackDamage(a, isCritical, obj.DefenseShort(), obj.DefenseLong());
-    }
-    return withSkill ? CalcAttackDamageWithAdditionalDamageSkill(damage, a, false) : damage;
+int CalcNormalAttackDamage(const Attack& a, bool isCritical) {
+    auto& def = *a.def->Stat().Spec();
+    return NormalDamage(a, isCritical, def.DefenseShort, def.DefenseLong);
+}
+int CalcNormalAttackDamageToStageObject(const Attack& a, bool isCritical) {
+    auto& obj = static_cast<const StageObject&>(a.target);
+    return NormalDamage(a, isCritical, obj.DefenseShort(), obj.DefenseLong());
+}
+int CalcSpAttackDamage(const Attack& a, bool isCritical) {
+    auto &atk = *a.atk.Stat().Spec(), &def = *a.def->Stat().Spec();
+    float factor = isCritical ? Random::Range(0.9f, 1.0f) : 0.78f;
+    return Damage(a, factor, a.isGsp ? atk.AttackGsp() : atk.AttackSp,
+                  ToInt(static_cast<float>(def.DefenseShort + def.DefenseLong) * 0.5f));
 }
 int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const Attack& a, bool withAttackScene) {
     int damage = baseDamage + a.atk.Stat().GetAdditionalAttackDamageBySkill(baseDamage, withAttackScene, true);
     if (a.def) damage += a.def->Stat().GetAdditionalAttackDamageBySkill(baseDamage, withAttackScene, false);
     return std::max(0, damage);
 }
-int ForetellDamage(const Attack& a) { return CalcAttackDamage(a, false, true); }
+int ForetellDamage(const Attack& a) {
+    auto calc = !a.def ? CalcNormalAttackDamageToStageObject : a.isSp ? CalcSpAttackDamage : CalcNormalAttackDamage;
+    return CalcAttackDamageWithAdditionalDamageSkill(calc(a, false), a, false);
+}
 
 // ---- Hit, guard, counter -----------------------------------------------------------------------
 
@@ -167,7 +168,7 @@ AttackResult CalcAttackResult(const Attack& a) {
             if (guard->m_TriggerRate > Roll()) result.m_Type = Type::DEFENSE;
         }
     }
-    int damage = CalcAttackDamage(a, result.m_IsCritical, false);
+    int damage = (a.isSp ? CalcSpAttackDamage : CalcNormalAttackDamage)(a, result.m_IsCritical);
     int share = result.m_Type == Type::AVOID ? 0 : 1, divide = result.m_Type == Type::DEFENSE ? 2 : 1;
     result.m_BaseDamage = damage * share / divide;
     result.m_Damage = CalcAttackDamageWithAdditionalDamageSkill(damage, a, false) * share / divide;

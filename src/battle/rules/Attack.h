@@ -33,7 +33,10 @@ bool IsGuardCheckEnable(const KaijuModel& def);
 // ---- Damage, at least 0
 // Of a hit that is neither critical nor guarded, skills included. For a stage object, which no chance protects, it is the blow itself.
 int ForetellDamage(const Attack& a);
-int CalcAttackDamage(const Attack& a, bool isCritical, bool withSkill);  // a critical hit draws a factor
+// What it is before skills. A critical hit draws a factor.
+int CalcNormalAttackDamage(const Attack& a, bool isCritical);
+int CalcNormalAttackDamageToStageObject(const Attack& a, bool isCritical);
+int CalcSpAttackDamage(const Attack& a, bool isCritical);
 int CalcAttackDamageWithAdditionalDamageSkill(int baseDamage, const Attack& a, bool withAttackScene);
 // What the damage of each attack is multiplied by, one after the other.
 using DamageRate = float (*)(const Attack& a);

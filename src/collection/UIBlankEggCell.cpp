@@ -11,10 +11,10 @@ namespace OutGame {
 
 DESCRIBE(UIBlankEggCell) {
     FIELD(ref_BtnList).Entries({"SELECT"});  // holding it asks for the details
+    FIELD(ref_Name).Inside("SELECT");        // first: it is what the icon is called
     FIELD(ref_ObjList).Entries<OBJECT_KIND>().Inside("SELECT").With<UIIcon>({"ICON"}).With<UITextCtrl>({"TEXT", "COUNT", "DISABLE", "USE"});
     FIELD(m_GenerateCateory).Inside("SELECT");
     FIELD(m_RarityFrameImage).Inside("SELECT");
-    FIELD(ref_Name).Inside("SELECT");
     FIELD(m_CostCaption).Inside("SELECT").Text("必要スタミナ");
     FIELD(ref_CostStamina).Inside("SELECT");
 }

@@ -28,14 +28,19 @@ void UIDioramaItemCell::SetDispLabel(bool flag) {
     Show(m_NumInfoText, flag);
 }
 
+// A figure's name stands in its picture. Among rewards only the picture tells it from the kaiju of that name, and whose a pose is.
+static std::string WhatPictureSays(const DB::DBDioramaItem& item, bool isReward) {
+    if (item.m_Type == DioramaItemType::Character) return item.Name() + (isReward ? "（フィギュア）" : "");
+    return isReward && item.m_Type == DioramaItemType::Pose ? item.Name() : "";
+}
+
 void UIDioramaItemCell::Update_Disp() {
     if (!m_CellData || !m_CellData->DispUpdate() || !m_CellData->m_DioramaItem) return;
     auto item = m_CellData->m_DioramaItem;
     DispChange(m_DisableObj, false);
     if (m_IconImage) {
         m_IconImage->Load(item->m_ImagePath_1, "Not Found:");
-        // A figure's name stands in its picture.
-        AltText::Set(m_IconImage->Owner(), item->m_Type == DioramaItemType::Character ? item->Name() : "");
+        AltText::Set(m_IconImage->Owner(), WhatPictureSays(*item, m_CellData->m_TextDispType == CellCountType::ACQUISITION));
     }
     Show(m_ItemNameText, item->m_Type != DioramaItemType::Character);
     Write(m_ItemNameText, item->m_Type == DioramaItemType::Pose ? item->m_ShortName : CommonUtil::ReplaceLineBreak(item->m_Name, true));

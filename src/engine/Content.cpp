@@ -203,7 +203,7 @@ Content::Assets Content::MakeTexture(const Entry& e) const {
 }
 
 // "_Rate=0.5", "_Color=1|0|0|1", "_Weights=[0.5|0.3]", "_MainTex=UI/Bg/sky".
-bool SetProperty(Material& m, std::string_view text) {
+static bool SetProperty(Material& m, std::string_view text) {
     auto equals = text.find('=');
     if (equals == text.npos || equals + 1 == text.size()) return false;
     std::string name(text.substr(0, equals));

@@ -26,7 +26,7 @@ std::string Shorten(const std::string& text, int width) {
 
 static bool MayPart(char32_t before, char32_t after) {
     constexpr std::u32string_view Last = U"。、！？」』）】…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?)", First = U"「『（【(";
-    auto isOfWord = [](char32_t c) { return c < 0x250 && c > ' '; };
+    auto isOfWord = [](char32_t c) { return (c < 0x250 && c > ' ') || (c >= U'ァ' && c <= U'ー' && c != U'・'); };
     return Last.find(after) == Last.npos && First.find(before) == First.npos && !(isOfWord(before) && isOfWord(after));
 }
 

@@ -275,7 +275,8 @@ Terminal::Outcome Terminal::TouchNamed(const std::string& first, const std::stri
     bool isName = first.size() > 1 || std::ranges::any_of(Driver::Widgets(), isLetter);
     auto widget = isName ? Widget(typed) : Ref<SceneObject>();
     if (widget) return Touch(widget);
-    if (m_Answer.empty() && (first.size() < 2 || !Driver::Sees(typed))) return Outcome::Unclear;
+    bool isKnown = first.size() > 1 && (Driver::Sees(typed) || m_Numbers.HasShown(typed));
+    if (m_Answer.empty() && !isKnown) return Outcome::Unclear;
     if (m_Answer.empty()) m_Answer = Words::NotNow(StripControl(typed));
     return Outcome::NothingThere;
 }
@@ -325,9 +326,10 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     // Enter and 1 read on, where 1 is nothing else. Enter also does the only thing that can be done, unless it was to read on.
     bool isEnter = rest.empty() && !wasReading && !m_Asked, mayChoose = isEnter && !seen.isTapAwaited && !Input::IsTapAwaited();
     bool readsOn = isEnter || rest == Input::AwaitedTap() || (rest == "1" && !seen.numbers.contains(1));
-    if (mayChoose && seen.numbers.size() == 1 && seen.numbers.contains(1)) {
+    auto only = mayChoose && seen.numbers.size() == 1 ? seen.numbers.find(1) : seen.numbers.end();
+    if (only != seen.numbers.end()) {
         rest = "1";
-        typed = seen.numbers.at(1).name;
+        typed = only->second.name;
     }
     if (!m_Asked) m_Question.clear();  // it has gone with its window
     Outcome outcome = Outcome::Done;
@@ -347,7 +349,9 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     }
     m_Quit |= wasLeaving && m_IsLeaving;  // he has been told
     bool isAwaited = Input::IsTapAwaited();
-    if (isEnter && isAwaited) return m_Answer.clear(), true;  // once too often: the next page waits already
+    auto hasGone = [&] { return std::ranges::count(m_Numbers.Shown(), only->second, &TerminalNumbers::Page::value_type::second) == 0; };
+    bool isOnceTooOften = isAwaited || (outcome == Outcome::NothingThere && only != seen.numbers.end() && hasGone());
+    if (isEnter && isOnceTooOften) return m_Answer.clear(), true;  // the next page is there already
     if (outcome != Outcome::Done && isAwaited) m_Answer = Words::NotYet(typed, Input::AwaitedTap());
     else if (outcome == Outcome::NothingThere && m_Answer.empty()) m_Answer = Words::NothingThere(typed);
     else if (outcome == Outcome::Unclear) m_Answer = Words::Unclear(typed);

@@ -79,10 +79,11 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         int page = m_Numbers.Leaf();
         if (Driver::Busy()) add(Words::PleaseWait(), "");
         else if (!isOpen && !Input::IsTapAwaited() && !Driver::ShowsCells()) add(Words::WaitOrTouch(), "t");
-        if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover()) add(Words::Cell(), "");
         if (m_Pages > 1) add(Words::PageOf(page + 1, m_Pages), "");
         if (page + 1 < m_Pages) add(Words::NextPage(), "n");
         if (page > 0) add(Words::PageBefore(), "p");
+        if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover())
+            always.push_back({Words::Cell() + "  ", TerminalSpan::Grey});
         if (Driver::HasWayBack() && !Input::IsTapAwaited()) always.push_back({Words::Back() + "  ", TerminalSpan::Grey, "b"});
         always.push_back({Words::Help() + "  ", TerminalSpan::Grey, "h"});
         always.push_back({Words::Quit(), TerminalSpan::Grey, "q"});
@@ -91,10 +92,8 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         int room = std::max(m_Width - WidthOf(keys) - 2, 2);
         keys.insert(keys.begin(), {Shorten(m_Answer, room) + "  ", TerminalSpan::Grey});
     }
-    for (auto& key : always) {
-        if (WidthOf(keys) + DisplayWidth(key.text) > m_Width) break;
-        keys.push_back(key);
-    }
+    for (auto& key : always)
+        if (WidthOf(keys) + DisplayWidth(key.text) <= m_Width) keys.push_back(key);
     return keys;
 }
 

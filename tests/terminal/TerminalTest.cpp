@@ -203,6 +203,7 @@ TEST_F(TerminalTest, EachCommandDoesWhatItSays) {
         {"type 4 a", "nothing there to touch"},
         {"slide", "not understood: slide (see help)"},
         {"clear\n1", "1 was ref_Locked, which is not on this page"},
+        {"clear\nref_Locked", "ref_Locked cannot be touched now"},
         {"paint\nhelp", "saves and leaves\n>                the picture will be lost\n"},
         {"paint\nquit", "> the picture will be lost"},
         {"greet Ann", "good day Ann"},
@@ -340,6 +341,13 @@ TEST_F(PlayersTerminalTest, EnterPressedOnceTooOftenTouchesNothing) {
     usleep(300000);
     Type("はい\n呼び鈴\n");
     See("somebody rang");
+    Type("Ask\n");
+    See("[1] はい");
+    usleep(300000);
+    Type("\n\n");
+    See("[4] 呼び鈴");
+    usleep(300000);
+    EXPECT_FALSE(Find("はい, which"));  // he never typed a number
     Type("quit\n");
 }
 

@@ -2,6 +2,7 @@
 
 #include "collection/detail/UIDetailSelectNum.h"
 #include "engine/Template.h"
+#include "engine/Widgets.h"
 #include "system/SystemScreen.h"
 #include "ui/lists/ScrollSnapSelector.h"
 
@@ -41,6 +42,8 @@ void UIDetailScreen::Init(PlayerSide side, int memberNum) {
     if (m_SkillDetailParent) m_SkillDetailParent->SetAsLastSibling();
     m_ScrollSnapSelector->SetPage(memberNum, 1);
 
+    for (auto* arrow : {"OnClickLeft", "OnClickRight"})
+        if (auto object = Owner().FindBelow(arrow)) object->Get<engine::Button>()->Interactable = memberNum > 1;
     using enum UIDetailSelectNum::ViewType;
     for (size_t i = 0; i < m_SelectBtn.size(); ++i) {
         if (!m_SelectBtn[i]) continue;

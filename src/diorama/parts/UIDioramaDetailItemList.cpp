@@ -23,6 +23,7 @@ void UIDioramaDetailItemCell::Update_Disp() {
     Write(ref_Count, row.m_Count);
     Show(ref_SelectMark, row.m_IsSelect);
     if (auto button = GetBtnObj(0)) AltText::SetState(*button, row.m_IsSelect ? "on" : "");
+    SetEnable(row.m_IsChoice);
 }
 
 DESCRIBE(UIDioramaDetailItemScrollListView) { FIELD(temp_CellPrefabList).Each<UIDioramaDetailItemCell>(); }
@@ -73,6 +74,7 @@ void UIDioramaDetailItemList::Init(const Rows& rows, OutGameDef::DIORAMA_MODE mo
         auto& row = m_DataList[static_cast<size_t>(i)];
         row->Index(i);
         row->m_IsSelect = i == m_CrntIndex;
+        row->m_IsChoice = isChoice;
     }
     if (!ref_ItemScrollView) return;
     ref_ItemScrollView->MakeItemDataList(m_DataList);

@@ -18,7 +18,8 @@ struct DioramaDetailCellData : UICommon::CellDataBase {
     u64 m_Count = 0;  // that the player owns
     bool m_IsCount = false;
     bool m_IsSelect = false;
-    int m_OrgIndex = -1;  // in the list that the rows were made of
+    bool m_IsChoice = true;  // otherwise the list only tells of it
+    int m_OrgIndex = -1;     // in the list that the rows were made of
 };
 
 class UIDioramaDetailItemCell : public UICommon::UIDrawnListCell<DioramaDetailCellData> {

@@ -68,6 +68,7 @@ void UIQuickBidBonusCell::SetUpCell(const Shared<QuickBidBonusCellData>& data) {
     auto& bonus = cell.m_QuickBidBonusGoods;
     auto type = cell.IconRewardType();
     m_Icon.Clear();
+    SetEnable(type != RewardType::None && type != RewardType::Character);  // only an item has something to open
     if (type == RewardType::None) return Write(m_MainText, Str(Names[cell.m_StatusUp.m_Type], " +", cell.m_StatusUp.m_Value));
     Write(m_MainText, GameUtil::I()->GetRewerdItemName(type, bonus.m_VariableId));
     UICommon::UIIconPresetReward::IconPresetData icon{.m_RewardType = type,

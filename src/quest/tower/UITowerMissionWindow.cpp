@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/TimeText.h"
+#include "engine/AltText.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
@@ -90,6 +91,8 @@ void UITowerMissionWindow::ShowTab(BtnKind tab) {
     };
     Show(m_UIMissionScrollRoot, tab == BtnKind::Mission);
     Show(m_UIPointScrollRoot, tab == BtnKind::PointReward);
+    for (auto kind : {BtnKind::Mission, BtnKind::PointReward})
+        if (auto& button = ref_BtnList[static_cast<size_t>(kind)]) engine::AltText::SetState(*button, kind == tab ? "on" : "");
     if (tab == BtnKind::Mission) fill(m_UIMissionScrollList, m_Missions);
     else fill(m_UIPointScrollList, m_Track.m_Rewards);
 }

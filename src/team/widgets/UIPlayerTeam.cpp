@@ -55,8 +55,10 @@ void UIPlayerTeam::Update_Disp() {
 }
 // Either the whole panel is a button, or what is in it.
 void UIPlayerTeam::SwitchInputOne(bool is_one) {
-    for (auto& member : m_MemberObjList) {
-        member->SetEnable(!is_one);
+    auto isOpen = [&](TeamBtn btn) { return !is_one && m_CellData->m_TeamData.KaijuOf(btn); };  // there is something to look at
+    for (size_t i = 0; i < m_MemberObjList.size(); ++i) {
+        auto& member = m_MemberObjList[i];
+        member->SetEnable(isOpen(static_cast<TeamBtn>(i)));
         // Only the team's own screen changes the leader. Here the button is his badge.
         auto cell = member->Get<UITeamUnitCell>();
         auto button = cell ? cell->GetBtnObj(Idx(UITeamUnitCell::CELL_BTN_KIND::LEADER)) : nullptr;
@@ -66,8 +68,8 @@ void UIPlayerTeam::SwitchInputOne(bool is_one) {
             engine::AltText::SetState(*button, "");
         }
     }
-    if (ref_LeaderInfo) ref_LeaderInfo->SetEnableInput(!is_one);
-    if (ref_GeldaInfo) ref_GeldaInfo->SetEnableInput(!is_one);
+    if (ref_LeaderInfo) ref_LeaderInfo->SetEnableInput(isOpen(TeamBtn::LEADER_SKILL));
+    if (ref_GeldaInfo) ref_GeldaInfo->SetEnableInput(isOpen(TeamBtn::GELDA_SKILL));
     Show(GetBtnObj(Idx(TeamBtn::TEAM_TOGETHER)), is_one);
 }
 void UIPlayerTeam::Update_DispRanking() { Write(ref_Ranking, Global::GetDispRankingMaxIfExceed(m_CellData->m_Ranking)); }

@@ -106,8 +106,7 @@ void KaijuMarketMain::MakeUITagList() {
     ShowPart(m_UITagList.Inst());
     auto setting = SearchMgr::I()->LoadSetting(SortScene::Market);
     std::tuple listed(m_CurtScene, setting.m_SortType, setting.m_SortOrder);
-    if (std::exchange(m_Listed, listed) == listed) m_UITagList->RefillItemDataList(m_CrntGoodsDataList);
-    else m_UITagList->MakeItemDataList(m_CrntGoodsDataList);
+    m_UITagList->RefillItemDataList(m_CrntGoodsDataList, std::exchange(m_Listed, listed) == listed);
 }
 
 void KaijuMarketMain::OnGoodsList() {

@@ -49,7 +49,8 @@ void BootSequence::OnClickOk() {
 void BootSequence::OnClickDelete() { ForgetPlayer(); }
 void BootSequence::ForgetPlayer() {
     BattleRestore().Delete();
-    LocalSave::I()->ForgetPlayer();
+    LocalSave::I()->DeleteTutorialWindowFinished();
+    LocalSave::I()->DeleteBadgeAll();
     GameNetworkMgr::I()->DeleteUserKey();  // at the end: whoever is interrupted here is asked again
 }
 void BootSequence::OnServiceStatusDropdownChange(int value) {

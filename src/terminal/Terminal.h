@@ -48,6 +48,7 @@ private:
     static const Command* CommandFor(const std::string& first, const std::string& rest);  // none: it is no command
     static std::vector<std::string> Help();
     bool Do(const TerminalKeys::Line& line);  // false: it could not be done as it was meant
+    bool Enter(const TerminalKeys::Sight& seen);
     Outcome Act(const std::string& first, const std::string& rest);
     Outcome Hold(const std::string& what);
     Outcome Wait(float seconds);

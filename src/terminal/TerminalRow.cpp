@@ -7,6 +7,11 @@
 
 using namespace engine;
 
+std::string TextOf(const TerminalRow& row) {
+    std::string text;
+    for (auto& span : row) text += span.text;
+    return text;
+}
 int WidthOf(const TerminalRow& row) {
     int width = 0;
     for (auto& span : row) width += DisplayWidth(span.text);

@@ -14,6 +14,7 @@ struct TerminalSpan {
 };
 using TerminalRow = std::vector<TerminalSpan>;
 
+std::string TextOf(const TerminalRow& row);
 int WidthOf(const TerminalRow& row);
 void AddAt(TerminalRow& row, int column, TerminalSpan span);  // with a gap behind what stands there
 std::string Shorten(const std::string& text, int width);      // what is too long ends with "…"

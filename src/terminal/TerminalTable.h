@@ -8,7 +8,7 @@ class TerminalTable {
 public:
     // A button is never left out, and what the thing says itself comes before what its icons tell.
     enum RANK { BUTTON, OWN, ICON };
-    static constexpr char Amount[] = "x";  // the part that tells how many there are, whatever picture does: it stands with the name
+    static constexpr char Amount[] = "x";  // the part that tells how many there are, in whichever picture: it stands with the name
     struct Cell {
         TerminalSpan span;
         RANK rank = OWN;

@@ -310,6 +310,23 @@ Ref<SceneObject> Terminal::FieldFor(const std::string& typed) const {
 
 // ---- A line --------------------------------------------------------------------------------------
 
+// It reads on, or touches the only thing that he saw. Whoever presses it once too often touches nothing that has come since.
+bool Terminal::Enter(const TerminalKeys::Sight& seen) {
+    if (Input::IsTapAwaited()) return TapOn(), true;
+    if (seen.isTapAwaited) return true;
+    auto only = seen.numbers.size() == 1 ? seen.numbers.find(1) : seen.numbers.end();
+    if (only == seen.numbers.end()) {
+        if (!seen.numbers.empty() && !Driver::Busy()) m_Answer = Words::ChooseOne();
+        return true;
+    }
+    auto& thing = only->second;
+    bool isDone = Touch(Widget("1")) == Outcome::Done;
+    bool isThere = std::ranges::count(m_Numbers.Shown(), thing, &TerminalNumbers::Page::value_type::second) > 0;
+    if (Input::IsTapAwaited() || (!isDone && !isThere)) return m_Answer.clear(), true;
+    if (!isDone && m_Answer.empty()) m_Answer = Words::NothingThere(thing.name);
+    return isDone;
+}
+
 bool Terminal::Do(const TerminalKeys::Line& line) {
     m_Meant = line.seen;
     std::string rest = Trim(line.text), typed = Trim(StripControl(line.text));
@@ -323,15 +340,9 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     bool wasLeaving = std::exchange(m_IsLeaving, false), wasReading = !std::exchange(m_Read, {}).empty() || wasLeaving;
     m_ReadLines = All;
     auto seen = line.seen ? *line.seen : Shown();
-    // Enter and 1 read on, where 1 is nothing else. Enter also does the only thing that can be done, unless it was to read on.
-    bool isEnter = rest.empty() && !wasReading && !m_Asked, mayChoose = isEnter && !seen.isTapAwaited && !Input::IsTapAwaited();
-    bool readsOn = isEnter || rest == Input::AwaitedTap() || (rest == "1" && !seen.numbers.contains(1));
-    auto only = mayChoose && seen.numbers.size() == 1 ? seen.numbers.find(1) : seen.numbers.end();
-    if (only != seen.numbers.end()) {
-        rest = "1";
-        typed = only->second.name;
-    }
     if (!m_Asked) m_Question.clear();  // it has gone with its window
+    if (rest.empty() && !wasReading && !m_Asked) return Enter(seen);
+    bool readsOn = rest == Input::AwaitedTap() || (rest == "1" && !seen.numbers.contains(1));
     Outcome outcome = Outcome::Done;
     if (m_Asked) {
         outcome = Answer(rest);
@@ -344,15 +355,9 @@ bool Terminal::Do(const TerminalKeys::Line& line) {
     } else if (!rest.empty() && !rest.starts_with('#')) {
         auto [first, behind] = Parted(rest);
         outcome = Act(first, behind);
-    } else if (mayChoose && !seen.numbers.empty() && !Driver::Busy()) {
-        m_Answer = Words::ChooseOne();
     }
     m_Quit |= wasLeaving && m_IsLeaving;  // he has been told
-    bool isAwaited = Input::IsTapAwaited();
-    auto hasGone = [&] { return std::ranges::count(m_Numbers.Shown(), only->second, &TerminalNumbers::Page::value_type::second) == 0; };
-    bool isOnceTooOften = isAwaited || (outcome == Outcome::NothingThere && only != seen.numbers.end() && hasGone());
-    if (isEnter && isOnceTooOften) return m_Answer.clear(), true;  // the next page is there already
-    if (outcome != Outcome::Done && isAwaited) m_Answer = Words::NotYet(typed, Input::AwaitedTap());
+    if (outcome != Outcome::Done && Input::IsTapAwaited()) m_Answer = Words::NotYet(typed, Input::AwaitedTap());
     else if (outcome == Outcome::NothingThere && m_Answer.empty()) m_Answer = Words::NothingThere(typed);
     else if (outcome == Outcome::Unclear) m_Answer = Words::Unclear(typed);
     return outcome == Outcome::Done;

@@ -24,10 +24,7 @@ std::vector<std::string> Terminal::Lines() {
     TerminalPage page(Driver::Look(), m_Width, Endless, m_Numbers);
     m_Lists = page.lists;
     std::vector<std::string> lines;
-    for (auto& row : page.rows) {
-        lines.emplace_back();
-        for (auto& span : row) lines.back() += span.text;
-    }
+    for (auto& row : page.rows) lines.push_back(TextOf(row));
     return lines;
 }
 

@@ -78,11 +78,7 @@ static void ExpectAllOnFirstPage() {
     EXPECT_LE(page.height, Height);
     EXPECT_EQ(std::ranges::count_if(numbers.Shown(), [](auto& thing) { return bool(thing.second.object); }),
               std::ranges::count_if(items, [](auto& item) { return item.touch == Driver::Item::LIVE && !item.isTold; }));
-    for (auto& row : page.rows) {
-        int width = 0;
-        for (auto& span : row) width += engine::DisplayWidth(span.text);
-        EXPECT_LE(width, Width);
-    }
+    for (auto& row : page.rows) EXPECT_LE(WidthOf(row), Width);
 }
 
 TEST_F(BattleRunTest, ASkillIsOfferedWhileItCanBeUsed) {

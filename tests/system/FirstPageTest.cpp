@@ -30,11 +30,6 @@ struct FirstPageTest : StartedClient {
         EXPECT_LT(times, 10);
         return draw();
     }
-    static std::string TextOf(const TerminalRow& row) {
-        std::string text;
-        for (auto& span : row) text += span.text;
-        return text;
-    }
     static int RowOf(const TerminalPage& page, const std::string& text) {
         auto has = [&](auto& row) { return std::ranges::any_of(row, [&](auto& span) { return engine::Contains(span.text, text); }); };
         return static_cast<int>(std::ranges::find_if(page.rows, has) - page.rows.begin());
@@ -55,11 +50,7 @@ TEST_F(FirstPageTest, TheMarketThePresentsAndATeamShowEveryChoice) {
             ASSERT_NE(thing, shown.end()) << widget.text;
             EXPECT_LT(RowOf(page, Str('[', thing->first, ']')), Height) << widget.text;
         }
-        for (auto& row : page.rows) {
-            int width = 0;
-            for (auto& span : row) width += engine::DisplayWidth(span.text);
-            EXPECT_LE(width, Width);
-        }
+        for (auto& row : page.rows) EXPECT_LE(WidthOf(row), Width);
     }
 }
 

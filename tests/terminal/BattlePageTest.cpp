@@ -94,8 +94,7 @@ struct BattlePageTest : ShippedData {
         TerminalPage page(items, Width, Height, numbers);
         std::string text, missing;
         for (auto& row : page.rows) {
-            for (auto& span : row) text += span.text;
-            text += "\n";
+            text += TextOf(row) + "\n";
             if (WidthOf(row) > Width) missing += "a row is too wide; ";
         }
         auto need = [&](const std::string& words) {

@@ -25,8 +25,7 @@ struct ShippedListsTest : CollectionScreens {
         std::vector<Thing> things(count);
         size_t thing = count;
         for (int at = page.height - static_cast<int>(page.lists.size()); thing > 0 && at-- > 0;) {
-            std::string line;
-            for (auto& span : page.rows[static_cast<size_t>(at)]) line += span.text;
+            std::string line = ::TextOf(page.rows[static_cast<size_t>(at)]);
             auto& [text, room] = things[thing - 1];
             text = WithoutBlanks(line) + text;
             room = std::max(room, Width - engine::DisplayWidth(line));
@@ -36,10 +35,7 @@ struct ShippedListsTest : CollectionScreens {
     }
     static std::string TextOf(const TerminalPage& page) {
         std::string text;
-        for (int at = 0; at < page.height; ++at) {
-            for (auto& span : page.rows[static_cast<size_t>(at)]) text += span.text;
-            text += "\n";
-        }
+        for (int at = 0; at < page.height; ++at) text += ::TextOf(page.rows[static_cast<size_t>(at)]) + "\n";
         return text;
     }
     // Whatever a thing says stands there as long as there is room, and of alike things each says the same.

@@ -17,11 +17,7 @@ namespace {
 
 std::vector<std::string> Texts(const TerminalPage& page) {
     std::vector<std::string> rows;
-    for (auto& row : page.rows) {
-        std::string text;
-        for (auto& span : row) text += span.text;
-        rows.push_back(engine::Trim(text));
-    }
+    for (auto& row : page.rows) rows.push_back(engine::Trim(TextOf(row)));
     return rows;
 }
 

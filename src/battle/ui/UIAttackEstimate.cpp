@@ -138,7 +138,6 @@ void UIAttackEstimate::UpdateDisp() {
         if (button) button->Owner().SetActive(m_DataList[1].size() > 1);
 }
 void UIAttackEstimate::ShiftIndex2P(int shift_count) {
-    m_Buttons.Press(BUTTON::SELECT);
     auto& list = m_DataList[1];
     if (list.empty()) return;
     int count = static_cast<int>(list.size()), next = static_cast<int>(Selected(1)) + shift_count;

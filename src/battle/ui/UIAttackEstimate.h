@@ -54,7 +54,7 @@ class UIAttackEstimate : public engine::Component {
     List<engine::Ref<engine::Button>> m_SelectButton;   // to the target before and to the next one
 
 private:
-    MEMBER_ENUM(BUTTON, ATTACK = 0, CANCEL, SELECT, Num)
+    MEMBER_ENUM(BUTTON, ATTACK = 0, CANCEL, Num)
     static size_t SideIndex(PlayerSide side) { return side == PlayerSide::Player ? 0 : 1; }
     size_t Selected(size_t side) const;  // its place in the list; past the end when it isn't there
     void ShiftIndex2P(int shift_count);

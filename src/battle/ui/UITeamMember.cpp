@@ -82,7 +82,9 @@ void UITeamMember::Change(const UIKaijuStatusDispContents& contents) {
     using Icon = UICommon::UIKaijuIcon;
     auto param = GameDataMgr::I()->GetDBCharaParam(contents.BaseData.m_ID);
     if (Ref_Button && param) engine::AltText::Set(Ref_Button->Owner(), param->m_Name);
-    if (Ref_SkillButton && param) engine::AltText::Set(*Ref_SkillButton, param->m_Name + "のスキル");
+    // A support is often of a kind that the team has: the place tells them apart, as in the table of units.
+    if (Ref_SkillButton && param)
+        engine::AltText::Set(*Ref_SkillButton, Str(m_IsLeft ? "P" : "E", m_Index + 1, ' ', param->m_Name, "のスキル"));
     if (Ref_Icon && param) Ref_Icon->Init(param->m_Id, m_IsLeft ? Icon::ICON_SIDE::LEFT : Icon::ICON_SIDE::RIGHT);
     SetSprite(Ref_CompatiSprite, UIBattleCommon::GetCompatiSpriteM(contents.Type()));
     SetSprite(Ref_RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteM(contents.BaseData.m_Rarity));

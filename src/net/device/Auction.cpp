@@ -48,7 +48,7 @@ bool Auction::RivalBids(DateTime now) {
 
 bool Auction::IsOpen() const { return m_Lot->status <= Bidden && !m_Lot->is_canceled && !m_Lot->is_sold_out && m_Lot->waiting_count == 0; }
 
-// A clock that was ahead has opened it.
+// Whether a clock that was ahead has opened it.
 bool Auction::IsAhead(DateTime now) const { return DateTime::FromNumber(m_Lot->start_date) > now.AddDays(1); }
 void Auction::SetBack(TimeSpan time) {
     for (u64* date : {&m_Lot->start_date, &m_Lot->end_date}) *date = (DateTime::FromNumber(*date) - time).ToNumber();

@@ -41,8 +41,7 @@ DateTime MondayOf(const DateTime& time) {
     return DateTime(time.Ticks() / Week * Week);
 }
 
-// The same kaiju in the order in which the markets take them (MarketOf). A legend and others of many stars come first: each week the
-// next ones.
+// The traded kaiju in the order in which the markets take them (MarketOf): each week others come first.
 std::vector<Row<DB::DBCharaParam>> LineupOf(const DateTime& monday) {
     std::vector<Row<DB::DBCharaParam>> legends, rare, others, lineup;
     for (auto kaiju : TradedKaijus()) (kaiju->IsLegend() ? legends : kaiju->m_Rarity >= Rarity::Star_3 ? rare : others).push_back(kaiju);
@@ -53,9 +52,9 @@ std::vector<Row<DB::DBCharaParam>> LineupOf(const DateTime& monday) {
         lineup.insert(lineup.end(), group.begin(), end);
         group.erase(group.begin(), end);
     };
-    take(legends, 1);
+    take(legends, 1);  // with the next ones the limited market
     take(rare, 3);
-    take(others, 6);
+    take(others, 6);  // the quick one
     for (auto* rest : {&rare, &others, &legends}) lineup.insert(lineup.end(), rest->begin(), rest->end());
     return lineup;
 }

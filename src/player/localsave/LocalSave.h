@@ -128,7 +128,7 @@ public:
     u64 GetTutorialMarketCharaID() const { return GetUlong(Item::TutorialMarketCharaID); }
     bool SetTutorialWindowFinished(int tutorialWindow);  // a TutorialMgr::WINDOW_STEP
     bool IsTutorialWindowFinished(int tutorialWindow) const;
-    bool ForgetPlayer();  // another one begins: what this one has seen and learnt goes
+    bool DeleteTutorialWindowFinished();  // and whatever else the lessons have left
 
     // ---- Badges and checksums (LocalSave_Badges.cpp). A badge is new until it was seen.
     bool IsBadge_QuestTop(Item item) const;
@@ -140,6 +140,7 @@ public:
     bool ClearBadge_MarketBanner();
     int GetBadge_LibraryChara(u64 charaParamId) const;
     bool SetBadge_LibraryChara(u64 charaParamId, int status);
+    bool DeleteBadgeAll();
     bool DownloadedCRC_Set(const std::string& key, const std::string& crc, bool saveImmediate = true) {
         return SetValue({Section::DownloadedCRC, key}, crc, saveImmediate);
     }

@@ -16,26 +16,32 @@ Item OneDayFlagKey(AccessPoint accessPoint, OneDayFlagKind kind) {
 }
 std::string WindowKey(int tutorialWindow) { return NameOf(static_cast<TutorialMgr::WINDOW_STEP>(tutorialWindow)); }
 
-// What the player has seen and learnt, beside the tutorial's windows. All else is the device's, or names its access point.
-constexpr LocalSave::Section s_HisSections[] = {LocalSave::Section::LibraryChara, LocalSave::Section::MarketBanner,
-                                                LocalSave::Section::ShopNewItem};
-constexpr Item s_HisItems[] = {Item::User_BirthDate,           Item::Badge_QuestTop_DNA,    Item::Badge_QuestTop_Material,
-                               Item::Badge_QuestTop_Limited,   Item::TutorialMarketCharaID, Item::TutorialGeldaSpCreate,
-                               Item::TutorialGeldaSpTeamEdit,  Item::TutorialGeldaSpBattle, Item::HomeBadge_Chara,
-                               Item::SkillEggGeneratorFinished};
+// What belongs to the player: marks on what is new, what he has learnt beside the tutorial's windows, and his birth date. All else is the
+// device's, or names its access point.
+constexpr LocalSave::Section s_BadgeSections[] = {LocalSave::Section::LibraryChara, LocalSave::Section::MarketBanner,
+                                                  LocalSave::Section::ShopNewItem};
+constexpr Item s_Badges[] = {Item::Badge_QuestTop_DNA, Item::Badge_QuestTop_Material, Item::Badge_QuestTop_Limited, Item::HomeBadge_Chara,
+                             Item::SkillEggGeneratorFinished};
+constexpr Item s_Lessons[] = {Item::TutorialMarketCharaID, Item::TutorialGeldaSpCreate, Item::TutorialGeldaSpTeamEdit,
+                              Item::TutorialGeldaSpBattle};
 
 }  // namespace
 
 bool LocalSave::IsOfPlayer(const Key& key) {
     auto isThis = [&](Item item) { return key.section == SectionOf(item) && key.name == NameOf(item); };
-    return std::ranges::find(s_HisSections, key.section) != std::end(s_HisSections) || std::ranges::any_of(s_HisItems, isThis) ||
+    return std::ranges::find(s_BadgeSections, key.section) != std::end(s_BadgeSections) || std::ranges::any_of(s_Badges, isThis) ||
+           std::ranges::any_of(s_Lessons, isThis) || isThis(Item::User_BirthDate) ||
            (key.section == Section::Setting && ParseEnum<TutorialMgr::WINDOW_STEP>(key.name));
 }
-bool LocalSave::ForgetPlayer() {
-    for (Section section : s_HisSections) Clear(section);
-    for (Section section : {Section::Setting, Section::Temporary})
-        DataOf(section).isChanged |= std::erase_if(DataOf(section).entries, [=](auto& e) { return IsOfPlayer({section, e.first}); }) > 0;
+bool LocalSave::DeleteBadgeAll() {
+    for (Section section : s_BadgeSections) Clear(section);
+    for (Item badge : s_Badges) Delete(badge);
     return SaveAll(true);
+}
+bool LocalSave::DeleteTutorialWindowFinished() {
+    for (auto& step : engine::InfoOf<TutorialMgr::WINDOW_STEP>().members) Delete({Section::Setting, std::string(step.name)});
+    for (Item lesson : s_Lessons) Delete(lesson);
+    return Save(Section::Setting);
 }
 
 void LocalSave::ApplyAll() {

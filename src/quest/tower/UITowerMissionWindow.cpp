@@ -84,17 +84,13 @@ void UITowerPointRewerdWindow::SetupDisplay(Row<DB::DBTowerMissionPointReward> r
 }
 
 void UITowerMissionWindow::ShowTab(BtnKind tab) {
-    bool isAgain = std::exchange(m_Tab, tab) == tab;
-    auto fill = [isAgain](auto& list, auto& rows) {
-        if (isAgain) list->RefillItemDataList(rows);
-        else list->MakeItemDataList(rows);
-    };
+    bool isSame = std::exchange(m_Tab, tab) == tab;
     Show(m_UIMissionScrollRoot, tab == BtnKind::Mission);
     Show(m_UIPointScrollRoot, tab == BtnKind::PointReward);
     for (auto kind : {BtnKind::Mission, BtnKind::PointReward})
         if (auto& button = ref_BtnList[static_cast<size_t>(kind)]) engine::AltText::SetState(*button, kind == tab ? "on" : "");
-    if (tab == BtnKind::Mission) fill(m_UIMissionScrollList, m_Missions);
-    else fill(m_UIPointScrollList, m_Track.m_Rewards);
+    if (tab == BtnKind::Mission) m_UIMissionScrollList->RefillItemDataList(m_Missions, isSame);
+    else m_UIPointScrollList->RefillItemDataList(m_Track.m_Rewards, isSame);
 }
 void UITowerMissionWindow::ShowNextReward() {
     auto& next = m_Track.m_NextPointReward;

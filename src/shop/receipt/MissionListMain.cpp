@@ -97,8 +97,7 @@ void MissionListMain::ShowList() {
     m_UIMain->SetClearNum(clear);
     auto before = std::exchange(m_Tab, m_UIMain->GetSeletTab());
     m_UIMain->SetNoteText(s_MissionInfo[m_Tab].note);
-    if (before == m_Tab) m_UIList->RefillItemDataList(MissionsOf(m_Tab));
-    else m_UIList->MakeItemDataList(MissionsOf(m_Tab));
+    m_UIList->RefillItemDataList(MissionsOf(m_Tab), m_Tab == before);
 }
 
 void MissionListMain::Greet() {

@@ -87,11 +87,11 @@ public:
         for (auto& item : item_data_list) m_DataList.push_back({0, item});
         ShowDataList();
     }
-    // The same list after something was done with it: it stays where the player has scrolled it to.
-    void RefillItemDataList(const List<Shared<T>>& item_data_list) {
+    // The same list after something was done with it: it stays where the player has scrolled it to. Another one begins at its top.
+    void RefillItemDataList(const List<Shared<T>>& item_data_list, bool isSame = true) {
         float position = ref_ScrollContent->AnchoredPosition();
         MakeItemDataList(item_data_list);
-        ref_ScrollContent->StayAt(position);
+        if (isSame) ref_ScrollContent->StayAt(position);
     }
     int DataCount() const override { return static_cast<int>(m_DataList.size()); }
     Shared<T> GetSelectItem() {  // the record whose cell was pressed, or none

@@ -70,6 +70,11 @@ struct KeptServerTest : ShippedData {
         net.ResetState();
         KeptServer::Open(1);
     }
+    bool StartAt(const DateTime& now) {
+        engine::Time::SetDeviceNow(now);
+        StartAnew();
+        return LogIn();
+    }
     GameNetworkMgr& net = *GameNetworkMgr::I();
     std::string file = engine::Device::DataFolder() + "/player";
 };

@@ -91,9 +91,7 @@ std::string RandomPlayer::Teams() {
 std::string RandomPlayer::Again(double minutes) {
     EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     auto then = Kept();
-    engine::Time::SetDeviceNow(engine::Time::DeviceNow().AddMinutes(minutes));
-    StartAnew();
-    EXPECT_TRUE(LogIn());
+    EXPECT_TRUE(StartAt(engine::Time::DeviceNow().AddMinutes(minutes)));
     auto found = Kept();
     then.ResUserInfo->user->last_login_date = found.ResUserInfo->user->last_login_date;
     then.memory.m_Auctions = found.memory.m_Auctions;  // others bid meanwhile, and he hears of it

@@ -136,11 +136,7 @@ TEST_F(LocalTrade, ALotIsWonOnceAndPaidOnce) {
 
     auto forgotten = Lot([](auto& lot) { return lot.market_type == 2 && lot.status == 0; });
     ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(forgotten->market_goods_id, forgotten->limit_price, Transaction()); }));
-    for (double days : {2.5, 0.9, 0.2}) {
-        Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
-        StartAnew();
-        ASSERT_TRUE(LogIn());
-    }
+    for (double days : {2.5, 0.9, 0.2}) ASSERT_TRUE(StartAt(Time::DeviceNow().AddDays(days)));
     EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(forgotten->market_goods_id, Transaction()); }), "E1203");
     EXPECT_EQ(Notices(), 4u);  // won twice, reminded of a payment, and cancelled once
     auto isPaid = [](auto& lot) { return lot.status == 3; };
@@ -161,9 +157,7 @@ TEST_F(LocalTrade, WhoWasAwayHasADayToPay) {
             ASSERT_TRUE(Ask([&] { net.Market()->RequestBid(lot->market_goods_id, lot->limit_price - below, Transaction()); }));
             lots.push_back(lot->market_goods_id);
         }
-        Time::SetDeviceNow(Time::DeviceNow().AddDays(daysAway));
-        StartAnew();
-        ASSERT_TRUE(LogIn());
+        ASSERT_TRUE(StartAt(Time::DeviceNow().AddDays(daysAway)));
         EXPECT_EQ(Player().successful_bid_unpaid_count, 2u);
         for (double days : {0.9, 0.2}) {
             Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
@@ -239,9 +233,7 @@ TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
         Time::SetDeviceNow(end.AddMinutes(minutes));
         ASSERT_EQ(Notices(), 1u);
     }
-    Time::SetDeviceNow(end.AddDays(2.5));
-    StartAnew();
-    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(StartAt(end.AddDays(2.5)));
     auto now = Time::DeviceNow().ToNumber();
     ASSERT_EQ(Notices(), 4u);
     std::vector<std::pair<u32, u64>> told;
@@ -326,9 +318,7 @@ TEST_F(LocalTrade, EachWeekHasItsOwnKaiju) {
     std::set<u64> before, legends;
     std::map<u64, int> prices;
     for (int week = 0; week < 6; ++week) {
-        Time::SetDeviceNow(monday.AddDays(7 * week));
-        StartAnew();
-        ASSERT_TRUE(LogIn());
+        ASSERT_TRUE(StartAt(monday.AddDays(7 * week)));
         auto now = news();
         EXPECT_GT(now.size(), 1u);
         std::set<u64> limited;
@@ -346,9 +336,7 @@ TEST_F(LocalTrade, EachWeekHasItsOwnKaiju) {
             EXPECT_FALSE(before.contains(kaiju)) << kaiju;
             if (data.GetDBCharaParam(kaiju)->IsLegend()) legends.insert(kaiju);
         }
-        Time::SetDeviceNow(monday.AddDays(7 * week + 6));
-        StartAnew();
-        ASSERT_TRUE(LogIn());
+        ASSERT_TRUE(StartAt(monday.AddDays(7 * week + 6)));
         EXPECT_EQ(news(), now);
         before = now;
     }
@@ -639,9 +627,7 @@ TEST_F(LocalTrade, WhoIsAskedBecomesAFriend) {
     EXPECT_EQ(count(), 0u);
     EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApply(helper->user_id); }), "E1102");
 
-    Time::SetDeviceNow(Time::DeviceNow().AddHours(2));
-    StartAnew();
-    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(StartAt(Time::DeviceNow().AddHours(2)));
     EXPECT_EQ(count(), 1u);
     EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendApply(helper->user_id); }), "E1101");
     EXPECT_EQ(Refusal([&] { net.Friend()->RequestFriendRequestDeny(helper->user_id); }), "E1108");

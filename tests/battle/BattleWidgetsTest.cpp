@@ -3,6 +3,9 @@
 #include "battle/ui/UIBattleObjectPopupSkill.h"
 #include "battle/ui/UIBattleOptionCtrl.h"
 #include "battle/ui/UIBattleVsScreen.h"
+#include "battle/ui/UITeamMember.h"
+#include "masterdata/DBCharaParam.h"
+#include "masterdata/GameDataMgr.h"
 #include "ui/MakeWidget.h"
 
 using engine::Driver;
@@ -54,6 +57,21 @@ TEST(BattleOptionsTest, TheModeDecidesWhatCanBePressed) {
     EXPECT_EQ(enabled(Mode::TUTORIAL), "");
     EXPECT_EQ(enabled(Mode::FIELD), "") << "who is led through a battle stays led";
     EXPECT_EQ(enabled(Mode::TUTORIAL2), "4");
+}
+
+TEST(TeamMemberTest, SkillsOfTwoOfAKindHaveNamesOfTheirOwn) {
+    DB::DBCharaParam kaiju;
+    kaiju.m_Id = 7;
+    kaiju.m_Code = "KJ007";
+    kaiju.m_Name = "ヴォルガ";
+    GameDataMgr::I()->SetTable<DB::DBCharaParam>({kaiju});
+    for (int place : {1, 3}) {
+        auto member = MakeWidget<UITeamMember>();
+        member->Init(place, {.BaseData = {.m_ID = "KJ007"}}, true);
+        member->EnableSkillButton(true);
+    }
+    Frames(1);
+    for (auto name : {"P2 ヴォルガのスキル", "P4 ヴォルガのスキル"}) EXPECT_TRUE(Driver::Sees(name)) << name;
 }
 
 TEST(SkillTextTest, TellsWhatASkillDoes) {

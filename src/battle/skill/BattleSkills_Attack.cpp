@@ -324,10 +324,12 @@ void BattleSkills::Ask(const AttackMoment& a, const AttackCheck& check, const Ka
     }
 }
 void BattleSkills::Run(const AttackMoment& a, std::initializer_list<std::span<const AttackCheck>> tables) {
+    Series series(*this);
     for (auto& checks : tables)
         for (auto& check : checks) Ask(a, check, check.who == Atk ? a.atk : a.def);
 }
 void BattleSkills::RunFor(const AttackMoment& a, const KaijuRef& unit, std::span<const AttackCheck> checks) {
+    Series series(*this);
     bool isAtkAlly = HalfOf(*unit) == HalfOf(*a.atk) && unit != a.atk, isDefHalf = HalfOf(*unit) == HalfOf(*a.def);
     for (auto& check : checks)
         if (check.who == AtkAlly ? isAtkAlly : isDefHalf && (check.who == DefHalf || unit != a.def)) Ask(a, check, unit);

@@ -59,5 +59,5 @@ private:
     std::deque<Line> m_Lines;
     std::deque<Click> m_Clicks;
     double m_PressedAt = 0, m_EscapedAt = 0;
-    bool m_IsEnd = false, m_IsResumed = false;
+    bool m_IsResumed = false;
 };

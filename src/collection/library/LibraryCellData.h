@@ -21,6 +21,7 @@ struct LogoCellData : UICommon::CellDataBase {
 };
 
 struct CharaCellData : UICommon::CellDataBase {
+    u64 Identity() const override;
     Row<DB::DBDictionary> m_Dictionary;
     Row<DB::DBCharaParam> m_CharaParam;
     LibraryStatus m_Status = LibraryStatus::None;

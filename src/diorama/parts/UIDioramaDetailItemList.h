@@ -13,6 +13,7 @@
 namespace OutGame {
 
 struct DioramaDetailCellData : UICommon::CellDataBase {
+    u64 Identity() const override { return m_DioramaItem ? m_DioramaItem->m_Id : 0; }
     Row<DB::DBDioramaItem> m_DioramaItem;
     std::string m_Name;
     u64 m_Count = 0;  // that the player owns

@@ -130,7 +130,7 @@ TEST_F(FirstPageTest, ThreeKaijuAreSoldByNumbersTypedAhead) {
     Do({"ラボ", "売却"});
     TerminalProcess terminal;
     terminal.Start(true);
-    terminal.See("下に続く");
+    terminal.See("more below");
     auto nameOf = [&](int number) {
         std::smatch name;
         std::string row = terminal.m_Rows[terminal.Find(Str('[', number, ']'))];

@@ -279,6 +279,7 @@ engine::Routine UIBattleResult::ShowRetry() {
 }
 // As the server knows them: whoever plays again does so with the same team.
 Wait<bool> UIBattleResult::UpdateTeams() {
+    m_Setup.day = nullptr;
     engine::Time::TimeScale(1);
     if (!co_await Fetch({Stock::Teams})) co_return false;
     auto* net = GameNetworkMgr::I();

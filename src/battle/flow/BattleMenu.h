@@ -16,10 +16,10 @@ public:
         : BattleParts(parts), m_Settings(settings), m_Ailments(ailments), m_Attack(attack), m_End(end) {}
     bool CheckMenuButton();  // once a frame; true: a camera button has used it
     void SwitchButtons();    // after the states: each takes a press while that would do something
+    BattleHud::MissionText GetMissionText() const;
 
 private:
     void OnCameraButtonDown();
-    BattleHud::MissionText GetMissionText() const;
     Routine Seq_DispMenuWindow();
     Routine Seq_DispTurnEndWindow();
     Routine Seq_EndPlayerPhase();

@@ -186,8 +186,8 @@ protected:
     Shared<webif::common::friend_t> DebugCreateFriend();
     virtual Shared<webif::common::friend_t> PlayerOf(u64 code);  // or none
     virtual Shared<webif::common::friend_t> Met(u64 userId);     // whom he has searched, or fought with; or none
-    template <class T>
-    void InventPlayers(List<Shared<T>>& list);
+    template <class R, class T>
+    void InventPlayers(Shared<R>& slot, List<Shared<T>> R::result_t::* list);
     List<Shared<webif::common::friend_t>>& Friends();
     bool HasRoomForFriends();
     auto& Applicants();

@@ -79,7 +79,8 @@ void DeviceServer::Answer(const present::present_list::Request&) {
         std::erase_if(slot->result->present_list, [now](auto& present) { return present->receipt_date <= now; });
         return;
     }
-    auto& list = NewAnswer(slot).present_list = List<Shared<Present>>::Empty();
+    if (!IsToFill(slot, &present::present_list::result_t::present_list)) return;
+    auto& list = slot->result->present_list;
     if (m_Answers.ResLoginBonus()) PresentBonuses();
     auto* data = GameDataMgr::I();
     for (u32 i = 1, n = static_cast<u32>(Random::Range(1, 300)); i <= n; ++i) {

@@ -166,8 +166,8 @@ void DeviceServer::Answer(const common::exec_move_account::Request&) { NewAnswer
 
 void DeviceServer::Answer(const login::login_bonus::Request&) {
     auto& slot = m_Answers.ResLoginBonus();
-    if (slot) return;
-    auto& list = NewAnswer(slot).bonus_list = decltype(slot->result->bonus_list)::Empty();
+    if (!IsToFill(slot, &login::login_bonus::result_t::bonus_list)) return;
+    auto& list = slot->result->bonus_list;
     for (auto bonus : GameDataMgr::I()->GetDBLoginBonusList()) {
         auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(bonus->m_RewardId);
         if (details.empty()) continue;

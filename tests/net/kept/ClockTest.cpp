@@ -71,8 +71,18 @@ TEST_F(WrongClock, PaysNoDayAgain) {
 }
 
 TEST_F(WrongClock, BreaksNoRow) {
-    for (int day : {0, 1, 2, 1, 4}) Come(DateTime(2021, 1, 25, 20).AddDays(day));
-    EXPECT_EQ(Player().user->continuous_login_count, 4u);
+    struct Row {
+        std::vector<int> days;
+        u64 inARow;
+    };
+    DateTime first(2021, 1, 25, 20);
+    Come(first);
+    auto newcomer = *engine::ReadFile(file);
+    for (auto& [days, inARow] : {Row{{1, 2, 1, 4}, 4}, Row{{1, 3, 1}, 2}, Row{{1, 3, 1, 2, 3}, 3}}) {
+        ASSERT_TRUE(engine::WriteFile(file, newcomer));
+        for (int day : days) Come(first.AddDays(day));
+        EXPECT_EQ(Player().user->continuous_login_count, inARow) << testing::PrintToString(days);
+    }
 }
 
 // A few hours ahead, on the last day of the towers and of the season.

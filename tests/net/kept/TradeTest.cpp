@@ -5,6 +5,7 @@
 #include "FullDevice.h"
 #include "KeptServerTest.h"
 #include "battle/flow/BattleGameMain.h"
+#include "core/GameUtil.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBArena.h"
 #include "masterdata/DBCharaParam.h"
@@ -663,6 +664,41 @@ TEST_F(LocalTrade, EachDaySomebodyWantsToBeHisFriend) {
     std::set<u64> waiting = {first};
     for (auto& applicant : applicants()) waiting.insert(applicant->user->user_id);
     EXPECT_EQ(waiting.size(), 11u);
+}
+
+// Beside what sensible players had raised after 1, 3, 7, 14 and 25 days. An earlier version has kept the friend.
+TEST_F(LocalTrade, OthersGrowAsHeDoes) {
+    using Known = std::tuple<std::string, u64>;  // by his name, with his kaiju
+    auto known = [](auto& player) { return Known(player->user->user_name, player->support_chara_info->chara_param_id); };
+    const Known old("ハヤテ博士", 134);
+    Change([](KeptPlayer& player) {
+        auto& kept = AddRecord(player.ResFriendList->friend_list);
+        NewRecord(kept.user);
+        kept.user->user_id = 1000990;
+        NewRecord(kept.support_chara_info);
+    });
+    ASSERT_TRUE(Ask([&] { net.Friend()->RequestFriendApplyList(); }));
+    const Known applicant = known(net.Friend()->ResFriendApplyList()->result->apply_user_list[0]);
+    struct Stage {
+        u64 rank;
+        int level;
+    };
+    for (auto [rank, level] : {Stage{8, 38}, Stage{15, 44}, Stage{19, 45}, Stage{26, 52}, Stage{34, 64}}) {
+        Change([=](KeptPlayer& player) { player.ResUserInfo->user->user_rank = rank; });
+        ASSERT_TRUE(Ask([&] { net.Friend()->RequestFriendList(); }) && Ask([&] { net.Friend()->RequestFriendApplyList(); }) &&
+                    Ask([&] { net.Quest()->RequestQuestSupportList(); }) && Ask([&] { net.Arena()->RequestArenaMatchPvp(); }));
+        auto& his = net.Friend()->ResFriendList()->result->friend_list[0];
+        auto& waiting = net.Friend()->ResFriendApplyList()->result->apply_user_list[0];
+        EXPECT_EQ(known(his), old);
+        EXPECT_EQ(known(waiting), applicant);
+        std::vector<Shared<webif::common::chara_t>> kaijus = {his->support_chara_info, waiting->support_chara_info};
+        for (auto& helper : net.Quest()->ResQuestSupportList()->result->support_list) kaijus.push_back(helper->support_chara_info);
+        for (auto& opponent : net.Arena()->ResArenaMatchPvp()->result->matching_list) kaijus.push_back(opponent->favorite_chara_info);
+        for (auto& kaiju : kaijus) {
+            EXPECT_NEAR(kaiju->level, level, 15) << "at rank " << rank;
+            EXPECT_LE(kaiju->level, GameUtil::I()->GetLevelMax(static_cast<Rarity>(kaiju->rarity), SpAttackKind::Default));
+        }
+    }
 }
 
 TEST_F(LocalTrade, TheArenaBeginsAtItsFootAndLastsAMonth) {

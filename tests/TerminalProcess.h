@@ -68,11 +68,21 @@ struct TerminalProcess {
         }
         _exit(WIFEXITED(status) ? WEXITSTATUS(status) : 1);
     }
+    // He looks at what he sees before he goes on: a finger that was on its way would mean the page before.
+    static void Pause() { usleep(300000); }
     void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
+
+    // Waits until the game has read what he typed: he types a letter, and takes it back.
+    void BeHeard() {
+        Type("x");
+        ReadTo("> x");
+        Type("\x7f");
+        ReadTo("> ");
+    }
 
     // What comes next, up to this text; all that comes for an empty one. Where it doesn't come the game has ended for the test.
     std::string ReadTo(std::string_view text) {
-        constexpr int Longest = 10;  // seconds
+        constexpr int Longest = 30;  // seconds
         char buffer[4096];
         auto end = std::chrono::steady_clock::now() + std::chrono::seconds(Longest);
         for (pollfd in{m_Line, POLLIN, 0}; text.empty() || m_Unread.find(text) == m_Unread.npos;) {

@@ -112,7 +112,8 @@ public:
 
     // Each answers false when no finger would reach the widget, and lets as many frames pass as the act takes, and
     // one more.
-    static bool Tap(const Ref<SceneObject>& widget, float seconds = 0);  // held so long
+    // Held so long, or until that comes true.
+    static bool Tap(const Ref<SceneObject>& widget, float seconds = 0, const std::function<bool()>& isLifted = {});
     static bool Type(const Ref<SceneObject>& widget, std::string_view text);
     static bool Slide(const Ref<SceneObject>& widget, float value);  // 0..1 of its range
     static bool Drag(const Ref<SceneObject>& o, const Vector2& way, int frames = 10);

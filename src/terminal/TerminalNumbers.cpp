@@ -87,10 +87,14 @@ static std::string WordsOf(const Driver::Item& item) {
 }
 
 // Its own, or that of what it lies in.
-static int FirstFor(const Driver::Item& item) {
-    for (auto o = item.key.object; o; o = o->Parent())
+static int FirstFor(const Driver::Key& key) {
+    for (auto o = key.object; o; o = o->Parent())
         if (auto alt = o->Get<AltText>(); alt && alt->FirstNumber > 1) return alt->FirstNumber;
     return 1;
+}
+bool TerminalNumbers::IsKept(int number) const {
+    auto thing = m_Shown.find(number);
+    return number > 1 && thing != m_Shown.end() && FirstFor(thing->second.key) == number;
 }
 
 // The lowest free one. Before it gets three digits, what he has long not seen in a list gives its own: goods come and go for ever.
@@ -98,7 +102,7 @@ int TerminalNumbers::FreeFor(const Driver::Item& item) {
     constexpr int Longest = 99;
     constexpr double Forgotten = 10 * 60;  // seconds
     auto& given = Given();
-    int lowest = FirstFor(item);
+    int lowest = FirstFor(item.key);
     while (given.contains(lowest)) ++lowest;
     if (lowest <= Longest) return lowest;
     double now = Time::RealtimeSinceStartup();

@@ -31,6 +31,7 @@ public:
     int Give(const engine::Driver::Item& item, const std::string& row = "");
     Page Shown() const { return m_Shown; }
     std::string NameOf(int number);                // what it means on this screen, though it may not be seen now; "" nothing yet
+    bool IsKept(int number) const;                 // by content, for what bears it now: he may know it from other screens
     bool HasShown(const std::string& name);        // on this screen
     int& Leaf() { return m_Screens.back().leaf; }  // which part he reads of a screen that is longer than the terminal
     int Leaf() const { return m_Screens.back().leaf; }

@@ -33,7 +33,7 @@ class FriendList : public engine::Component {
     COMPONENT(FriendList, engine::Component)
     List<Ref<FriendRow>> ref_Rows;
 };
-DESCRIBE(FriendList) { FIELD(ref_Rows).Count(4); }
+DESCRIBE(FriendList) { FIELD(ref_Rows).Count(6); }
 
 class StampCard : public engine::Component {
     COMPONENT(StampCard, engine::Component)
@@ -61,8 +61,9 @@ TEST(DriverTest, TheButtonOfOneRowIsNamedByWhatTheRowSays) {
     auto canvas = SceneObject::Make("Canvas");
     canvas->Add<engine::Canvas>();
     auto list = engine::Instantiate(engine::BuildTemplate("friends", {&FriendList::StaticClass()}), canvas)->Get<FriendList>();
-    const std::string rows[][2] = {{"ハルカ", "解除"}, {"ハル", "解除"}, {"ケン", "申請"}, {"ユイ", "解除"}};
-    for (size_t i = 0; i < 4; ++i) {
+    const std::string rows[][2] = {{"ハルカ", "解除"}, {"ハル", "解除"}, {"ケン", "申請"},
+                                   {"ユイ", "解除"},   {"Ann", "解除"},  {"ann", "解除"}};
+    for (size_t i = 0; i < std::size(rows); ++i) {
         list->ref_Rows[i]->ref_Name->Text = rows[i][0];
         list->ref_Rows[i]->ref_Caption->Text = rows[i][1];
     }

@@ -140,7 +140,8 @@ TEST_F(FirstPageTest, ThreeKaijuAreSoldByNumbersTypedAhead) {
     while (first < 20 && nameOf(first) != "選択完了") ++first;
     std::string names[] = {nameOf(first + 1), nameOf(first + 3), nameOf(first + 4)};
     terminal.Type(Str(first + 1, '\n', first + 3, '\n', first + 4, '\n'));
-    terminal.See("3/10");
+    terminal.See(names[2] + " (選択中)");  // a frame after the number of those chosen: a picture may fall between them
+    EXPECT_TRUE(terminal.Find("3/10"));
     for (auto& name : names) EXPECT_TRUE(terminal.Find(name + " (選択中)")) << name;
     for (auto& [answer, next] : {std::pair("選択完了", "はい"), {"はい", "OK"}, {"OK", " 0/10"}}) {
         terminal.Type(Str(answer, '\n'));

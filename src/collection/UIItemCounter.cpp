@@ -40,10 +40,12 @@ void UIItemCounter::OnEnable() {
     Base::OnEnable();
     if (m_CellData) m_CellData->DispUpdate(true);
 }
-// Holding the icon asks for the item's details, as holding a cell of any other list does.
+// Touching the icon asks for the item's details, as holding a cell of any other list does. One that looks switched off must be held.
 void UIItemCounter::OnFrame() {
-    if (m_CellData && m_Icon && m_Icon->GetBtnStatus(0) == UIOutGameBtnBase::STATUS::HOLD)
-        ForceInput(m_CellData->Index(), UIOutGameBtnBase::STATUS::HOLD);
+    using Touch = UIOutGameBtnBase::STATUS;
+    auto touch = m_CellData && m_Icon ? m_Icon->GetBtnStatus(0) : Touch::NONE;
+    if (touch == Touch::HOLD || (touch == Touch::CLICK && m_CellData->m_Status != CellStatus::DISABLE))
+        ForceInput(m_CellData->Index(), Touch::HOLD);
     Base::OnFrame();
 }
 

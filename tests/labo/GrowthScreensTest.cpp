@@ -146,6 +146,7 @@ TEST_F(GrowthScreensTest, AnItemKeepsItsNameWhenNoMoreCanBeAdded) {
     Add(SmallCapsule + 1, 10);
     OpenWith(LABO__MIX);
     EXPECT_TRUE(Tap("素材を選ぶ"));
+    EXPECT_TRUE(Tap("経験カプセルM") && Driver::WaitFor("経験値を") && Tap("閉じる"));
     for (int i = 0; i < 10; ++i) EXPECT_TRUE(Tap("増やす"));
     auto shown = Driver::Look();
     auto refused = std::ranges::find_if(shown, [](auto& item) { return engine::Contains(item.text, "選択不可"); });

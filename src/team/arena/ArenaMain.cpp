@@ -123,6 +123,7 @@ Shared<TeamCellData> ArenaMain::DefenseTeam() const {
     auto team = Shared<TeamCellData>::Make();
     team->m_TeamNo = m_ArenaUserData.m_DefenseTeamNo;
     team->m_UserName = m_ArenaUserData.m_UserName;
+    team->m_Ranking = m_ArenaUserData.m_SelfRanking;
     team->m_FavoriteCharaData = m_ArenaUserData.m_FavoritChara;
     team->SetUserTeamSet(m_ArenaUserData.GetDefenseTeam());
     team->DispUpdate(true);

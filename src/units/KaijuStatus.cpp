@@ -53,8 +53,13 @@ void Status::TakeoverEnd(const Status& src) {
     m_IsWaitRevival = src.m_IsWaitRevival;
 }
 
-void Status::UpdateSpec() {
-    if (!m_CharaData) return;
+bool Status::UpdateSpec() {
+    if (!m_CharaData) return false;
+    auto kept = [this] {  // all that an update may give to keep
+        return std::tuple(HP, SpPoint, RecoveredHPCount, AddedSpPointCount, SkillAddGeldaSpPoint, AttackRangeSpIndex,
+                          SkillActiveList.size());
+    };
+    auto before = kept();
     auto& spec = m_CharaData->Spec();
     m_CharaData->GetBattleDefaultSpec(spec);
     MaxHP = spec.HP;
@@ -63,6 +68,7 @@ void Status::UpdateSpec() {
     if (Param) spec.WeakAttributeWithSkill(GetWeakAttributeTypeWithSkill());
     HP = std::min(HP, MaxHP);
     ::CharaData::UpdateTotalPower(spec);
+    return kept() != before;
 }
 
 // ---- Attacks ---------------------------------------------------------------------------------
@@ -80,7 +86,10 @@ void Status::OnAttackedCount(bool isSamePlayerSide, bool isSp, bool isCounter, b
 
 // ---- Actions and cells -----------------------------------------------------------------------
 
-bool Status::IsEnableMoreAction() const { return Spec() && ActionEndCount < Spec()->ActionCount; }
+bool Status::IsEnableMoreAction() const {
+    constexpr int MostInATurn = 10;  // a skill may give one more after each
+    return Spec() && ActionEndCount < std::min(Spec()->ActionCount, MostInATurn);
+}
 
 int Status::GetMovability() const {
     if (Param && Param->m_BehaviorPattern == BehaviorPattern::MoveStartOnDestroyFriend && !IsDestroyedFriend) return 0;

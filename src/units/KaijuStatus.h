@@ -75,9 +75,10 @@ public:
     std::string CurAttackRangeNormalStr;
 
     // ---- Stats, turns and attacks
-    void UpdateSpec();
-    void SkillUpdate() { UpdateSpec(); }
-    bool HasActingSkill() const;  // one that gives something at every update, or waits to act
+    // Makes the stats anew from all that acts. True when it gave something to keep besides, such as HP, or ended an effect: the next
+    // update may then bring more.
+    bool UpdateSpec();
+    bool SkillUpdate() { return UpdateSpec(); }
     void OnAttackCount(bool isSp, bool isCounter);
     void OnAttackedCount(bool isSamePlayerSide, bool isSp, bool isCounter, bool isGsp);
     void OnResetAttackedCount() { SkillNormalAttackedCount = SkillSpAttackedCount = 0; }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "EverySkill.h"
+#include "battle/TestField.h"
 #include "battle/skill/BattleSkills.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBSkill.h"
@@ -247,6 +248,29 @@ TEST_F(ShippedTables, EveryEffectConditionAndTargetThatABattleKnowsHasARow) {
         for (int t = 0; t < Idx(T::Num); ++t) isKnown |= Skill::IsChecked(static_cast<T>(t), static_cast<C>(c));
         EXPECT_EQ(conditions.contains(c), isKnown) << NameOf(static_cast<C>(c));
     }
+}
+
+// Whatever acts on the unit while it answers: here it steals HP again each time that it is asked, and gets none.
+TEST_F(TestField, EachRecoveryIsAnsweredOnce) {
+    int checks = 0;
+    Ledger ledger;
+    BattleSkills skills(field, ledger, [&] {
+        if (++checks > 1000) throw std::runtime_error("it is asked for ever");
+    });
+    DB::DBSkillEffect theft{.m_Effect = Effect::HpSteal, .m_EffectTime = Skill::EffectTime::Always, .m_TriggerRate = 100}, answer = theft;
+    answer.m_ID = 1;
+    answer.m_Timing = T::FinishAction;
+    answer.m_Condition = C::HpRecovery;
+    answer.m_Target = Skill::Target::Mine;
+    answer.m_Effect = Effect::Luck;
+    auto unit = Put(PlayerSide::Player, {1, 1});
+    unit->CharaData()->GetAllSkillEffect().Add(1, {&answer});
+    unit->Stat().ForceAddSkill(&theft, unit, true);
+    unit->Stat().HP = 1;
+    unit->Stat().RecoveredHPCount = 2;
+    skills.checkSkillBoot_StatusCommon(unit, Skill::At<T::FinishAction, Skill::Standing>);
+    EXPECT_EQ(skills.m_SkillBootChrList.size(), 2u);
+    EXPECT_EQ(unit->Stat().RecoveredHPCount, 0);
 }
 
 TEST(SkillMomentsTest, WhatNeverActsIsReportedWithItsRow) {

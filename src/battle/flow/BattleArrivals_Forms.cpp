@@ -88,6 +88,10 @@ engine::Routine BattleArrivals::Seq_Metamorphosis(KaijuRef srcKj, u64 newCharaPa
     for (auto& unit : m_Field.m_KaijuList) before.emplace_back(unit, unit->CurHP());
     m_Field.Remove(kj);
     TakePlaceOf(srcKj, kj, std::min(from.HP, kj->MaxHP()));
+    auto& blow = m_Field.m_Blow;  // an attack that has begun is one of the new form, or on it
+    for (auto* unit : {&blow.atk, &blow.def, &blow.target})
+        if (*unit == srcKj) *unit = kj;
+    std::ranges::replace(blow.area, srcKj, kj);
     Appear(kj);
     if (hadActed) {
         m_Field.EndAction(*kj);
@@ -156,6 +160,10 @@ engine::Routine BattleArrivals::Seq_Summon(KaijuRef srcKj, KaijuRef centerKj, Ro
         CharaData::SkillLevelParam(row.m_UniqueSkillLevel, {row.m_CommonSkillLevels.begin(), row.m_CommonSkillLevels.end()}));
     if (!isFriend) data->SetExpAndQeustPopID(0, row.m_PopID);
     Point2 cell = GetRandomPoint(m_Field, CellOf(m_Field, *centerKj), {{-1, 0}, {1, 0}, {0, 1}, {0, -1}});
+    if (!cell.IsValid()) {
+        Log::Warning("cannot found pop pos!");
+        co_return;
+    }
     auto kj = co_await LoadJoining(data, m_Field.m_GridMap->GetPosFromPoint(cell), srcKj->Place().Rotation(), side, waitSec);
     if (!kj) co_return;
     co_await Seq_FormScene(kj, {});

@@ -143,6 +143,13 @@ void BattleSkills::CheckSkillBoot_ChangeParamRef(const KaijuRef& curChr) {
 
 // ---- What skills lead to -----------------------------------------------------------------------------
 
+bool BattleSkills::CheckSkillBoot_AfterSkillBoot() {
+    if (!m_Answers) m_Answers.emplace();
+    for (auto& kj : KaijuList(m_Field.m_KaijuList)) checkSkillBoot_StatusCommon(kj, At<T::SkillAfter, Standing>);
+    if (m_SkillBootChrList.empty()) CheckSkillBoot_AfterTriggerSkill();
+    if (m_SkillBootChrList.empty()) m_Answers.reset();
+    return m_Answers.has_value();
+}
 void BattleSkills::CheckSkillBoot_AfterTriggerSkill() {
     while (!m_SkillAfterSkillTargetList.empty())
         for (auto& after : std::exchange(m_SkillAfterSkillTargetList, {})) CheckAfter(after);

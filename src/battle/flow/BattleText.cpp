@@ -199,14 +199,22 @@ std::string BattleText::Question() const {
     m_Answer.text.clear();
     std::string name = cur ? MarkedName(*cur) : "", led = m_Battle.IsPlayerAsked() ? LedTo() : "";
     if (!led.empty()) return led;
-    bool isTurn = m_Battle.GetState() >= GRID_MAP_STATE::SELECTED && m_Battle.GetState() < GRID_MAP_STATE::END_WIN;
     switch (m_Battle.Asked()) {
         case BATTLE_ASK::MOVE: return name + "の行動：移動先か相手を選んでください";
         case BATTLE_ASK::COMMAND: return name + "の行動：待機するか、相手を選んでください";
         case BATTLE_ASK::ATTACK: return name + "の攻撃：攻撃するか、やめるか選んでください";
         case BATTLE_ASK::HERO_ATTACK: return "ゲルダ必殺技：相手を選んでください";
-        default: return cur && !cur->IsDead() && isTurn ? name + "の行動" : "";
+        default: return Course();
     }
+}
+// What goes on by itself. A banner tells whose phase begins; else a line stands here all the time, or the map would move up and down.
+std::string BattleText::Course() const {
+    using enum GRID_MAP_STATE;
+    auto state = m_Battle.GetState();
+    auto cur = m_Battle.m_Field.CurrentChr();
+    if (state < TURN_START || state >= END_WIN || m_Battle.m_Hud.IsPhaseBannerShown()) return "";
+    if (state >= SELECTED && cur && !cur->IsDead()) return MarkedName(*cur) + "の行動";
+    return m_Battle.m_Field.m_IsPlayerPhase ? "味方のフェーズ" : "相手のフェーズ";
 }
 
 // A quest is resumed from its record, which doesn't tell how far the battle went; an arena battle that has begun never is.

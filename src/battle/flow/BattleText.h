@@ -26,6 +26,7 @@ private:
     engine::Driver::Picture Picture() const;
     std::string Title() const;
     std::string Question() const;
+    std::string Course() const;
     std::string LedTo() const;
     std::string Loss() const;
     engine::Driver::Cell Cell(const Targets& objects, const GridMap::Point2& cell) const;

@@ -94,6 +94,7 @@ public:
     engine::Routine DispBattleStart();  // the banner, to its end
     // turnsLeft: of the player's phase, where there is a limit.
     engine::Routine DispPhaseStart(PlayingPhase phase, std::optional<int> turnsLeft);
+    bool IsPhaseBannerShown() const { return m_UIPhaseMsg && m_UIPhaseMsg->IsActive(); }
     void ShowBattleButtons();  // as the first turn begins
 
     // ---- The placement before the battle

@@ -43,6 +43,7 @@ DESCRIBE(UIContinueCheckWindow) {}
 DESCRIBE(UIContinueCheckUseItemWindow) { FIELD(m_ItemText); }
 DESCRIBE(UIPreparePhaseSet) {
     FIELD(m_GuideText);
+    FIELD(m_AutoPlay).Hidden();
     FIELD(m_EndButton);
     METHOD(OnClick).On("OnClick", "m_EndButton");
 }

@@ -71,6 +71,7 @@ class UIPreparePhaseSet : public engine::Component {
     void OnCreate() override { ChangeGuideText(false); }
     void OnLateFrame() override { m_IsPushed = false; }
     engine::Ref<engine::Label> m_GuideText;
+    engine::Ref<engine::SceneObject> m_AutoPlay;  // it is still on from the last battle
     engine::Ref<engine::Button> m_EndButton;
 
 private:

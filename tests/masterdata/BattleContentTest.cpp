@@ -13,6 +13,7 @@
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBSkill.h"
+#include "masterdata/DBTower.h"
 #include "quest/rules/Lists.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
@@ -95,6 +96,23 @@ TEST_F(ShippedBattles, AHarderVariantPaysMore) {
             EXPECT_GT(quest.m_RewardCharExp, it->second.m_RewardCharExp) << key;
         }
         easier[quest.m_QuestID] = quest;
+    }
+}
+
+TEST_F(ShippedBattles, ADeeperLayerOfATowerAsksForMore) {
+    std::map<std::string, int> powers;
+    for (auto& [key, quest] : Read<QuestParam>("quests.tsv")) powers[key] = quest.m_RecommendPower;
+    for (auto tower : data.GetDBTowerList()) {
+        int before = 0;
+        for (auto layer : data.GetDBTowerLayerList(tower->m_Id)) {
+            int most = before;
+            for (auto area : data.GetDBTowerAreaList(layer->m_Id)) {
+                int power = powers[std::to_string(area->m_QuestId)];
+                EXPECT_GT(power, before) << area->m_Name;
+                most = std::max(most, power);
+            }
+            before = most;
+        }
     }
 }
 

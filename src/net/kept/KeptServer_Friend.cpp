@@ -89,15 +89,15 @@ Shared<friend_t> KeptServer::PlayerOf(u64 code) {
     return isOne ? Met(FirstUser + (code - FirstCode) / CodeStep) : nullptr;
 }
 
-// Somebody who has come about as far as he has, rather less than more, and has nothing to do with him yet.
+// Somebody who has come nearly as far as he has, and has nothing to do with him yet.
 Shared<friend_t> KeptServer::Stranger(const std::function<bool(u64 userId)>& isMet) {
     auto& friends = m_Answers.ResFriendList()->result->friend_list;
     auto& asked = m_Answers.ResFriendRequestList()->result->request_user_list;
     auto& applicants = m_Answers.ResFriendApplyList()->result->apply_user_list;
     auto isKnown = [&](u64 id) { return isMet(id) || IsIn(friends, id) || IsIn(asked, id) || IsIn(applicants, id); };
-    int own = PlaceWith(LevelAt(static_cast<int>(UserRank())));
-    auto place = static_cast<u64>(std::clamp(own + Random::Range(-30, 70), 1, static_cast<int>(Places)));
-    u64 step = own > static_cast<int>(Places / 2) ? Places - 1 : 1;  // towards the middle: behind the first comes the last
+    int last = std::min(PlaceWith(LevelAt(static_cast<int>(UserRank()))) + 250, static_cast<int>(Places));
+    auto place = static_cast<u64>(Random::Range(last - 190, last));
+    u64 step = place > Places / 2 ? Places - 1 : 1;  // towards the middle: behind the first comes the last
     for (u64 i = 0; i < Places && isKnown(FirstUser + place); ++i) place = (place - 1 + step) % Places + 1;
     return Met(FirstUser + place);
 }
@@ -140,7 +140,7 @@ void KeptServer::Answer(const webif::friend_::request_list::Request&) {
     MeetAgain(m_Answers.ResFriendRequestList()->result->request_user_list);
 }
 
-// Two friends, and five others who have come about as far as he has.
+// Two friends, and five others who have come nearly as far as he has.
 void KeptServer::Answer(const webif::quest::support_list::Request&) {
     auto& list = NewAnswer(m_Answers.ResQuestSupportList()).support_list;
     auto& friends = Friends();

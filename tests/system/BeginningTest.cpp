@@ -152,7 +152,7 @@ TEST_F(BeginningTest, LeadsFromTheTitleToTheFirstHero) {
     Do({"閉じる", "OK"});
     Hear("ゲルダ必殺技が生まれました！");
     EXPECT_EQ(Pressed(), "ラボ DNA生成 素材を選ぶ ピース ゲルダ・アルトのピース 実行する ");
-    Hear("使えるようになります。");
+    Hear("1度だけ使えます。");
     EXPECT_EQ(Pressed(), "怪獣 チーム編成 ゲルダ必殺技 ゲルダ・アルト ");
 
     using Piece = TutorialMgr::OUTGAME_STEP;

@@ -35,9 +35,10 @@ constexpr int FootLevel = 5, Levels = Global::CharaLevelMax - FootLevel, Steps =
 int LevelOn(u64 place) { return Global::CharaLevelMax - static_cast<int>(place - 1) * Levels / Steps; }
 int PlaceWith(int level) { return 1 + (Global::CharaLevelMax - level) * Steps / Levels; }
 
-// What players' kaiju have at a rank: a newcomer's gain five levels with each, later ones one. RankFor: at which rank they have it.
-int LevelAt(int rank) { return std::min({5 * rank, rank + 29, Global::CharaLevelMax}); }
-int RankFor(int level) { return std::max(level / 5, level - 29); }
+// What others' kaiju have at a rank: a newcomer's gain five levels with each, later ones one. Whoever raises his with care is eight
+// levels ahead, or his helpers would win the story for him. RankFor: at which rank they have it.
+int LevelAt(int rank) { return std::min({5 * rank, rank + 21, Global::CharaLevelMax}); }
+int RankFor(int level) { return std::max(level / 5, level - 21); }
 
 // With the stars and skills that players have given their favourite by then.
 void Train(chara_t& kaiju, int rank) {
@@ -51,11 +52,11 @@ void Train(chara_t& kaiju, int rank) {
 
 }  // namespace
 
-// Who stands higher has come further, but nobody falls far behind our player: a third of his rank at most.
+// Who stands higher has come further, but nobody falls far behind our player: a quarter of his rank at most.
 KeptServer::Neighbour KeptServer::PlayerOn(u64 place) {
     u64 chance = place;
     Random::Apart apart(chance);
-    u64 own = UserRank(), behind = own * (5 + place * 7 % 10 + 20 * place / Places) / 100;  // some play less than others
+    u64 own = UserRank(), behind = own * (5 + place * 7 % 10 + 10 * place / Places) / 100;  // some play less than others
     int rank = std::max(RankFor(LevelOn(place)), static_cast<int>(own - behind));
     Neighbour player{Shared<webif::common::user_t>::Make(), {}};
     auto& user = *player.user;

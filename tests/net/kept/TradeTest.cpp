@@ -695,7 +695,8 @@ TEST_F(LocalTrade, OthersGrowAsHeDoes) {
         for (auto& helper : net.Quest()->ResQuestSupportList()->result->support_list) kaijus.push_back(helper->support_chara_info);
         for (auto& opponent : net.Arena()->ResArenaMatchPvp()->result->matching_list) kaijus.push_back(opponent->favorite_chara_info);
         for (auto& kaiju : kaijus) {
-            EXPECT_NEAR(kaiju->level, level, 15) << "at rank " << rank;
+            EXPECT_GE(kaiju->level, level * 7 / 10) << "at rank " << rank;
+            EXPECT_LE(kaiju->level, level + 10) << "at rank " << rank;
             EXPECT_LE(kaiju->level, GameUtil::I()->GetLevelMax(static_cast<Rarity>(kaiju->rarity), SpAttackKind::Default));
         }
     }

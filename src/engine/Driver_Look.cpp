@@ -348,10 +348,9 @@ std::vector<Driver::Item> Driver::Widgets() {
     std::erase_if(items, [](auto& i) { return !i.IsWidget(); });
     return items;
 }
-bool Driver::Sees(std::string_view text) {
-    for (auto& i : Look())
-        if (Contains(OneLine(i.text), text) || Contains(i.state, text)) return true;
-    return false;
+bool Driver::Sees(std::string_view wanted) {
+    auto holds = [text = Plain(wanted)](const std::string& own) { return Contains(Plain(own), text); };
+    return std::ranges::any_of(Look(), [&](auto& i) { return holds(OneLine(i.text)) || holds(i.state); });
 }
 
 // From the narrowest meaning of a label to the widest.

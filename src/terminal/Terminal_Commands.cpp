@@ -130,15 +130,16 @@ static std::pair<std::string, std::optional<float>> WithNumber(const std::string
     return isThing && number && *number > 0 ? std::pair(thing, number) : std::pair(what, std::optional<float>());
 }
 
-// The number says how many times.
+// The number says how many times, as long as the thing takes it: a ＋ has its limit.
 Terminal::Outcome Terminal::Tap(const std::string& what) {
     if (auto cell = CellIn(what)) return TouchCell([&] { return *cell; });
     auto [thing, times] = WithNumber(what);
     auto widget = Widget(thing);
     auto outcome = Touch(widget);
     if (!times || outcome != Outcome::Done || m_Asked) return outcome;
+    auto control = widget ? widget->Get<Control>() : Ref<Control>();
     m_IsWaiting = true;
-    for (float done = 1; done < *times && !IsOver() && Driver::Tap(widget);) ++done;
+    for (float done = 1; done < *times && !IsOver() && !(control && !control->IsUsable()) && Driver::Tap(widget);) ++done;
     m_IsWaiting = false;
     return outcome;
 }

@@ -132,6 +132,9 @@ TEST_F(DioramaPartsTest, EachKindKeepsItsOrder) {
     EXPECT_TRUE(Driver::WaitUntil([&] { return !unit->IsClosedOnWindow(); }, 2));
     Driver::Back();  // closes the window, not the list
     Driver::Wait(0.3f);
+    EXPECT_TRUE(Tap("ライト") && Driver::WaitUntil([] { return !Driver::Find("絞り込み"); }, 2));  // by nothing
+    EXPECT_TRUE(Tap("並べ替え") && Driver::WaitFor("決定") && !Driver::Find("絞り込み") && Tap("閉じる"));
+    Driver::Wait(0.3f);
     EXPECT_TRUE(unit->IsClosedOnWindow());
     EXPECT_FALSE(unit->IsClose());
 }

@@ -1,5 +1,7 @@
 // The way through the story.
 #include "QuestScreens.h"
+#include "masterdata/DBQuestHeadline.h"
+#include "masterdata/GameDataMgr.h"
 #include "system/TutorialMgr.h"
 
 namespace {
@@ -35,6 +37,22 @@ TEST_F(StoryTest, AfterABattleTheListStandsAtIt) {
 
     Open(QUEST__STORY);  // seen by now
     EXPECT_TRUE(Driver::WaitFor("ACT 1", 5));
+}
+
+TEST_F(StoryTest, AnActShowsAllItsQuestsAtOnce) {
+    std::vector<u64> all;
+    for (auto quest : GameDataMgr::I()->GetTable<DB::DBQuestHeadline>()) all.push_back(quest->m_QuestID);
+    Play(all);
+    Open(QUEST__STORY);
+    while (Driver::Find("前のACT")) EXPECT_TRUE(Tap("前のACT"));
+    int acts = 1;
+    for (;; ++acts) {
+        Driver::Wait(0.3f);
+        for (auto& item : Driver::Look()) EXPECT_NE(item.kind, "scroll") << "ACT " << acts << ": " << item.state;
+        if (!Driver::Find("次のACT")) break;
+        EXPECT_TRUE(Tap("次のACT"));
+    }
+    EXPECT_GE(acts, 4);
 }
 
 TEST_F(StoryTest, ANewPlayerIsLedToTheTraining) {

@@ -257,7 +257,10 @@ TEST_F(TowerOnline, EnemiesComeInPages) {
     ASSERT_TRUE(Tap("1-B"));
     for (auto [page, hasLeader] : {std::pair("1/2", true), {"2/2", false}, {"1/2", true}}) {
         EXPECT_TRUE(Driver::WaitFor(page, 5)) << page;
-        EXPECT_EQ(Driver::Sees("リーダー"), hasLeader) << page;
+        auto shown = Driver::Look();
+        auto mark = std::ranges::find(shown, "リーダー", &Driver::Item::text);
+        EXPECT_EQ(mark != shown.end(), hasLeader) << page;
+        if (mark != shown.end()) EXPECT_TRUE(std::prev(mark)->row == mark->row) << "his name comes first";
         EXPECT_TRUE(Tap("次の敵"));
     }
 }

@@ -182,7 +182,7 @@ TEST_F(TeamEditTest, ATrainingBattleIsAgainstTheOwnDefence) {
     ASSERT_TRUE(Tap("OK"));
     EXPECT_FALSE(leader->IsOn());
     ASSERT_TRUE(Tap("相手のチーム"));
-    EXPECT_TRUE(Driver::WaitFor("戦闘力", 5));
+    EXPECT_TRUE(Driver::WaitFor("順位 5", 5)) << "his own";
     ASSERT_TRUE(Tap("閉じる"));
     ASSERT_TRUE(Tap("出撃"));
     ASSERT_TRUE(IsInBattle());

@@ -211,6 +211,19 @@ TEST_F(TerminalPageTest, ANumberMeansThePriceThatStoodBesideIt) {
     EXPECT_FALSE(shown("556") == shown("565"));
 }
 
+TEST_F(TerminalPageTest, WhoComesBackToAnAuctionBidsWithTheSameNumber) {
+    auto title = Text("ヴォルガ");
+    title.isTitle = true;
+    for (auto* amount : {"12", "17"}) {
+        auto bid = Button("入札する");
+        auto price = engine::SceneObject::Make("Price", bid.from);
+        price->Add<engine::AltText>()->IsPrice = true;
+        bid.parts = {{amount, price, "入札する"}};
+        EXPECT_EQ(Texts(TerminalPage({title, bid}, 80, 20, numbers)).back(), Str("[1] 入札する ", amount));
+        bid.from->DestroyNow();  // the game makes the screen anew
+    }
+}
+
 TEST_F(TerminalPageTest, ASwitchTouchedTwiceIsStillTheSame) {
     auto notice = Button("OFF / 通知");
     auto shown = [&](const std::string& state, const std::string& text) {

@@ -64,8 +64,10 @@ void DioramaPartsUnit::Refill() {
     auto search = SearchOf(CrntItemType());
     auto setting = SearchMgr::I()->LoadSetting(search.m_Scene);
     if (!UICommon::UISortWindow::Offers(search.m_Window, setting.m_SortType)) setting.m_SortType = SortType::Id;
-    if (!UICommon::UIDioramaFilterWindow::Offers(CrntItemType())) setting.m_FilterData = {};
-    if (auto button = SearchBtn()) button->SetupSearchBtn(setting.m_SortType, setting.m_SortOrder, setting.m_FilterData.IsFilter());
+    bool canFilter = UICommon::UIDioramaFilterWindow::Offers(CrntItemType());
+    if (!canFilter) setting.m_FilterData = {};
+    if (auto button = SearchBtn())
+        button->SetupSearchBtn(setting.m_SortType, setting.m_SortOrder, setting.m_FilterData.IsFilter(), canFilter);
     ShowParts(setting);
 }
 Ref<UISearchTopBtn> DioramaPartsUnit::SearchBtn() const {
@@ -100,7 +102,9 @@ engine::Routine DioramaPartsUnit::AskOrder(SearchType first) {
     auto search = SearchOf(CrntItemType());
     auto& filter = m_UIFilterWindow->Ctrl();
     if (filter) filter->Init({}, CrntItemType());
-    if (co_await UICommon::AskSearch({m_UISortWindow->Ctrl(), search.m_Window, filter, {}, false}, search.m_Scene, first)) Refill();
+    bool canFilter = UICommon::UIDioramaFilterWindow::Offers(CrntItemType());
+    UICommon::SearchWindows windows{m_UISortWindow->Ctrl(), search.m_Window, filter, {}, false, canFilter};
+    if (co_await UICommon::AskSearch(windows, search.m_Scene, first)) Refill();
 }
 
 void DioramaPartsUnit::Run(engine::Routine r) {

@@ -48,7 +48,9 @@ void UITowerQuestEnemy::ShowPage() {
         size_t at = m_Page * perPage + i;
         auto enemy = at < m_Enemies.size() ? m_Enemies[at] : Enemy();
         ShowKaijuIcon(m_EnemyIcons[i], tmpl_IconPreset, ref_EnemyAttachPos[i], enemy.m_CharaData);
-        if (i < ref_EnemyLeader.size()) Show(ref_EnemyLeader[i], enemy.m_IsLeader && enemy.m_CharaData);
+        if (i >= ref_EnemyLeader.size() || !ref_EnemyLeader[i]) continue;
+        ref_EnemyLeader[i]->SetActive(enemy.m_IsLeader && enemy.m_CharaData);
+        ref_EnemyLeader[i]->SetAsLastSibling();  // it lies on the icon
     }
     size_t pages = (m_Enemies.size() + perPage - 1) / perPage;
     Show(ref_EnemyPageBtn, pages > 1);

@@ -1,6 +1,7 @@
 #include "team/arena/UIArenaRanking.h"
 
 #include "core/ByName.h"
+#include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/ArenaApi.h"
@@ -55,7 +56,9 @@ engine::Routine UIArenaRanking::LoadObject() {
 }
 void UIArenaRanking::DispUser(const ArenaUserData& arena) {
     auto writeRank = [](const auto& number, u64 rank) {
-        if (number) number->SetUpNum(Global::GetDispRankingMaxIfExceed(rank));
+        if (!number) return;
+        number->SetUpNum(Global::GetDispRankingMaxIfExceed(rank));
+        if (rank == 0 && number->ref_NumList[0]) engine::AltText::Set(*number->ref_NumList[0], "-");  // none yet
     };
     writeRank(ref_SelfRanking, arena.m_SelfRanking);
     writeRank(ref_DailyRanking, arena.m_DailyRanking);

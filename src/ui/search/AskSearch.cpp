@@ -19,6 +19,7 @@ engine::Wait<bool> AskSearch(SearchWindows windows, SortScene scene, SearchType 
     };
     fill();
     Show(sort->m_ResetBtn, windows.m_ResetTo.has_value());
+    Show(sort->m_SwitchBtn, windows.m_CanFilter);
     SearchType shown = first;
     auto show = [&](bool isSort, bool isFilter) {
         sort->Owner().SetActive(isSort);

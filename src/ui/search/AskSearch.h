@@ -15,6 +15,7 @@ struct SearchWindows {
     engine::Ref<UIFilterWindowBase> m_Filter;                               // knows already what it filters
     std::optional<SortType> m_ResetTo;  // the order that the sort window's reset proposes; none: there is no such button
     bool m_TakesBoth = true;            // also what was chosen in the window that was left
+    bool m_CanFilter = true;            // some lists have nothing to filter by
 };
 engine::Wait<bool> AskSearch(SearchWindows windows, SortScene scene, SearchType first);
 

@@ -10,7 +10,7 @@ class UISearchTopBtn : public engine::Component {
     COMPONENT(UISearchTopBtn, engine::Component)
     MEMBER_ENUM(BtnKind, Filter = 0, Sort, Order, Num)
 
-    void SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool isFilter);
+    void SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool isFilter, bool canFilter = true);
     bool IsTrigBtn(BtnKind kind) const { return m_Latch.IsTrig(kind); }
 
     void OnClickFilter() { Press(BtnKind::Filter); }
@@ -19,7 +19,7 @@ class UISearchTopBtn : public engine::Component {
 
     engine::Ref<engine::Label> m_SortText;
     std::array<engine::Ref<engine::SceneObject>, static_cast<size_t>(SortOrder::Num)> m_OrderObj;  // the marks
-    engine::Ref<engine::SceneObject> m_FilterOnObj;
+    engine::Ref<engine::SceneObject> m_FilterOnObj, m_FilterBtn;
 
 private:
     void Press(BtnKind kind);

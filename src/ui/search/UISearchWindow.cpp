@@ -7,10 +7,11 @@ namespace UICommon {
 
 DESCRIBE(UISearchWindow) {
     FIELD(m_ResetBtn);
+    FIELD(m_SwitchBtn);
     METHOD(OnClickOk).Button();
     METHOD(OnClickReset).Button("m_ResetBtn");
     METHOD(OnClickClose).Button();
-    METHOD(OnClickSwitch).Button();
+    METHOD(OnClickSwitch).Button("m_SwitchBtn");
     d.Blocker();
 }
 

@@ -18,7 +18,7 @@ class UISearchWindow : public engine::Component {
     void OnClickClose();
     void OnClickSwitch();
 
-    engine::Ref<engine::SceneObject> m_ResetBtn;
+    engine::Ref<engine::SceneObject> m_ResetBtn, m_SwitchBtn;
 
 protected:
     virtual bool IsClosedByBackKey() const;

@@ -634,6 +634,18 @@ TEST_F(SelfPlayTest, WhoIsCalledInTheEnemysPhaseWaitsForTheNextTurn) {
     EXPECT_TRUE(IsTold(battle, MarkedName(*field.m_SummonedList[0]) + "が現れた"));
 }
 
+// The line above the map: skills that act between the turns are nobody's action.
+TEST_F(SelfPlayTest, NobodyActsBeforeHisPhase) {
+    SelfPlay battle(5);
+    Until(battle, SELECTED);
+    Teach(battle.Battle().m_Field.m_KaijuList.back(), Skill::Timing::TurnStart, Skill::Condition::Always, Effect::Luck);
+    auto line = [] { return engine::Driver::Extras().at("battle").picture().question; };
+    EXPECT_TRUE(engine::Contains(line(), "の行動")) << line();
+    Until(battle, TURN_CHANGE);
+    Until(battle, BOOT_SKILL);
+    EXPECT_EQ(line(), "味方のフェーズ");
+}
+
 // Rocks are made for good; whoever would begin inside one begins beside it.
 TEST_F(SelfPlayTest, NobodyStandsInARock) {
     SelfPlay battle(5);

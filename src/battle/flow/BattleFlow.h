@@ -39,6 +39,7 @@ public:
 
     // ---- The state
     State GetState() const { return m_GridMapState.GetState(); }
+    State Underway() const { return Info().control == CONTROL::AS_BEFORE ? m_Next.state : GetState(); }  // past what comes in between
     bool Is1stUpdate() const { return m_GridMapState.Is1stUpdate(); }
     float StepTime() const { return m_GridMapState.StepTime(); }
     void ChangeGridMapState(State nextState, bool isChangeChr = false);    // isChangeChr: and there with the next unit

@@ -27,6 +27,8 @@ class BattleGameMain : public engine::Component, public IBattle {
     void OnFrame() override;
     void OnDestroy() override;
     State GetState() const { return m_Flow.GetState(); }
+    State Underway() const { return m_Flow.Underway(); }
+    bool IsScenePlaying() const { return m_Stage.m_CutSceneCtrl.IsPlaying(); }
     BATTLE_ASK Asked() const { return m_Flow.Asked(); }
     bool IsPlayerAsked() const { return Asked() != BATTLE_ASK::NOTHING; }  // nothing goes on until he acts
     const KaijuRef& Lifted() const { return m_Opening.Lifted(); }          // by the player, before the first turn

@@ -42,8 +42,8 @@ private:
     const BattleGameMain& m_Battle;
     mutable engine::Driver::Picture m_Last;
     mutable struct {
-        std::string text, led;  // led: what he was asked for
-        GRID_MAP_STATE state;   // it is shown as long as these last
+        std::string text, led;        // led: what he was asked for
+        GRID_MAP_STATE state, after;  // it is shown as long as these last
         engine::Ref<KaijuModel> unit;
     } m_Answer{};  // to a tap that did nothing
 };

@@ -96,8 +96,9 @@ Shared<friend_t> KeptServer::Stranger(const std::function<bool(u64 userId)>& isM
     auto& asked = m_Answers.ResFriendRequestList()->result->request_user_list;
     auto& applicants = m_Answers.ResFriendApplyList()->result->apply_user_list;
     auto isKnown = [&](u64 id) { return isMet(id) || IsIn(friends, id) || IsIn(asked, id) || IsIn(applicants, id); };
-    int last = std::min(PlaceWith(LevelAt(static_cast<int>(UserRank()))) + 250, static_cast<int>(Places));
-    auto place = static_cast<u64>(Random::Range(last - 190, last));
+    constexpr int Farthest = 250, Spread = 190;  // places; twelve are a level
+    int last = std::min(PlaceWith(LevelAt(static_cast<int>(UserRank()))) + Farthest, static_cast<int>(Places));
+    auto place = static_cast<u64>(Random::Range(last - Spread, last));
     u64 step = place > Places / 2 ? Places - 1 : 1;  // towards the middle: behind the first comes the last
     for (u64 i = 0; i < Places && isKnown(FirstUser + place); ++i) place = (place - 1 + step) % Places + 1;
     return Met(FirstUser + place);

@@ -8,7 +8,6 @@
 #include "system/SoundMgr.h"
 #include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
-#include "ui/widgets/UIBalloonBtn.h"
 #include "ui/widgets/UIModulePreset.h"
 
 using engine::Routine;
@@ -17,6 +16,7 @@ using OUTGAME_STEP = TutorialMgr::OUTGAME_STEP;
 
 namespace OutGame {
 
+DESCRIBE(UILaboHomeBtn) {}
 DESCRIBE(UILaboHome) { FIELD(ref_BtnList).Entries<BTN_KIND>().Only<UICommon::UIBalloonBtn>(); }
 DESCRIBE(LaboHomeMain) {}
 

@@ -267,3 +267,13 @@ void KeptServer::Answer(const present::get_present::Request& request) {
         if (std::ranges::none_of(box, [&](auto& present) { return present->present_id == wanted->present_id; })) Refuse(ResultCode::E0301);
     DeviceServer::Answer(request);
 }
+
+// ---- Their requests
+#define API_FAMILY "net/api/login.inc"
+#include "net/kept/Calls.inc"
+#define API_FAMILY "net/api/account.inc"
+#include "net/kept/Calls.inc"
+#define API_FAMILY "net/api/common.inc"
+#include "net/kept/Calls.inc"
+#define API_FAMILY "net/api/present.inc"
+#include "net/kept/Calls.inc"

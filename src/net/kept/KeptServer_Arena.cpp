@@ -251,3 +251,6 @@ void KeptServer::Answer(const giveup::Request& request) {
     m_Own.arena.wins = 0;
     DeviceServer::Answer(request);
 }
+
+#define API_FAMILY "net/api/arena.inc"
+#include "net/kept/Calls.inc"

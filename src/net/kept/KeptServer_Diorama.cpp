@@ -81,3 +81,6 @@ void KeptServer::Answer(const remove::Request& request) {
     if (auto diorama = DioramaAt(request.save_data_no); diorama && InfoOf(diorama).is_locked) Refuse(ResultCode::E9000);
     SetDiorama(request.save_data_no, nullptr);
 }
+
+#define API_FAMILY "net/api/diorama.inc"
+#include "net/kept/Calls.inc"

@@ -158,3 +158,6 @@ void KeptServer::Answer(const webif::quest::support_list::Request&) {
         static_cast<friend_t&>(AddRecord(list)) = *player;
     }
 }
+
+#define API_FAMILY "net/api/friend.inc"
+#include "net/kept/Calls.inc"

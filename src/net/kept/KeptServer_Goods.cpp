@@ -7,6 +7,7 @@
 #include "masterdata/enums/RewardType.h"
 #include "net/Records.h"
 #include "net/api/chara.h"
+#include "net/api/market.h"
 #include "net/api/shop.h"
 #include "net/kept/KeptServer.h"
 #include "ui/rewards/RewardRecord.h"
@@ -50,3 +51,9 @@ void KeptServer::Answer(const chara::level_limit_break::Request& request) {
 void KeptServer::Answer(const chara::free_element_select::Request& request) {
     NewAnswer(m_Answers.ResCharaFreeElementSelect()).chara_info = FindChara(request.user_chara_id);
 }
+
+// ---- Their requests
+#define API_FAMILY "net/api/shop.inc"
+#include "net/kept/Calls.inc"
+#define API_FAMILY "net/api/market.inc"
+#include "net/kept/Calls.inc"

@@ -11,6 +11,7 @@
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
 #include "net/Records.h"
+#include "net/api/mission.h"
 #include "net/kept/KeptPlayer.h"
 #include "net/kept/KeptServer.h"
 #include "outgame/OutGameDef.h"
@@ -150,3 +151,9 @@ std::optional<u64> KeptServer::Reached(const DB::DBMission& mission) {
         default: return {};
     }
 }
+
+// ---- Their requests
+#define API_FAMILY "net/api/mission.inc"
+#include "net/kept/Calls.inc"
+#define API_FAMILY "net/api/item.inc"
+#include "net/kept/Calls.inc"

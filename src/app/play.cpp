@@ -8,6 +8,7 @@
 #include <iostream>
 
 #include "assets/PrefabLoader.h"
+#include "core/Scenes.h"
 #include "core/Settings.h"
 #include "engine/Content.h"
 #include "engine/Convert.h"
@@ -22,7 +23,6 @@
 #include "net/GameNetworkMgr.h"
 #include "player/UserParam.h"
 #include "quest/start/QuestParamLoader.h"
-#include "system/Scenes.h"
 #include "terminal/Terminal.h"
 
 static std::string DataFolder() {

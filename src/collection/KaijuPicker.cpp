@@ -1,5 +1,6 @@
 #include "collection/KaijuPicker.h"
 
+#include "core/SystemSE.h"
 #include "engine/AltText.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
@@ -8,7 +9,6 @@
 #include "outgame/RewardFlows.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
-#include "system/SystemSE.h"
 #include "ui/base/Show.h"
 #include "ui/base/UITabBar.h"
 #include "units/KaijuName.h"

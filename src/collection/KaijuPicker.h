@@ -13,9 +13,9 @@
 #include "collection/OwnedKaiju.h"
 #include "collection/UIItemCounter.h"
 #include "collection/UIKaijuScrollListView.h"
+#include "core/SystemSE.h"
 #include "outgame/OutGameBase.h"
 #include "outgame/UIMainUICtrl.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

@@ -1,6 +1,6 @@
 // The common battle sounds, one at a time.
 #pragma once
-#include "system/SoundMgr.h"
+#include "core/SoundMgr.h"
 
 class CommonSound : public Sound::AudioClipSet {
     COMPONENT(CommonSound, Sound::AudioClipSet)

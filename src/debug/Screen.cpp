@@ -5,6 +5,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/PrefabLoader.h"
 #include "assets/PrefabPath.h"
+#include "core/Scenes.h"
 #include "engine/AltText.h"
 #include "engine/Graphics.h"
 #include "engine/Template.h"
@@ -16,7 +17,6 @@
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/StageParamLoader.h"
 #include "system/LoadingScreen.h"
-#include "system/Scenes.h"
 #include "system/SystemScreen.h"
 
 using engine::Ref;

@@ -1,7 +1,7 @@
 #include "labo/LaboChartScreen.h"
 
+#include "core/SoundMgr.h"
 #include "outgame/OutGameTexts.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 
 using engine::Routine;

@@ -13,12 +13,12 @@
 //         ...
 //     }
 #pragma once
+#include "core/SystemSE.h"
 #include "labo/Plan.h"
 #include "outgame/Busy.h"
 #include "outgame/StateScreen.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/Deal.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

@@ -1,5 +1,6 @@
 #include "core/CommonUtil.h"
 #include "core/GameUtil.h"
+#include "core/SoundMgr.h"
 #include "market/KaijuMarketMain.h"
 #include "market/KaijuMarketMgr.h"
 #include "market/bid/UIBidScreen.h"
@@ -12,7 +13,6 @@
 #include "net/api/market.h"
 #include "player/Deal.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
 
 using engine::Ref;
 using engine::Routine;

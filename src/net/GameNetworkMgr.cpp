@@ -1,5 +1,7 @@
 #include "net/GameNetworkMgr.h"
 
+#include "core/Scenes.h"
+#include "core/SoundMgr.h"
 #include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "net/NetworkParts.h"
@@ -19,8 +21,6 @@
 #include "net/api/ShopApi.h"
 #include "net/api/TowerApi.h"
 #include "net/kept/KeptServer.h"
-#include "system/Scenes.h"
-#include "system/SoundMgr.h"
 
 using State = RequestLine::State;
 

@@ -1,6 +1,8 @@
 // Who the player is on this device, which server answers, and what time it is there.
 #include "core/ByName.h"
+#include "core/Scenes.h"
 #include "core/Settings.h"
+#include "core/SoundMgr.h"
 #include "engine/Clock.h"
 #include "engine/Convert.h"
 #include "engine/TextUtil.h"
@@ -8,8 +10,6 @@
 #include "net/NetworkParts.h"
 #include "net/Server.h"
 #include "player/localsave/LocalSave.h"
-#include "system/Scenes.h"
-#include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 
 using engine::NextFrame;

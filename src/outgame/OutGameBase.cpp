@@ -1,9 +1,9 @@
 #include "outgame/OutGameBase.h"
 
+#include "core/SystemSE.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

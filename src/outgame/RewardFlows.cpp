@@ -2,14 +2,14 @@
 
 #include "collection/preview/UICharaGet.h"
 #include "core/Global.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBReward.h"
 #include "outgame/OutGameCtrl.h"
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "ui/dialogs/Dialogs.h"
 
 using engine::NextFrame;

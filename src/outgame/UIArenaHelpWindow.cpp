@@ -1,8 +1,8 @@
 #include "outgame/UIArenaHelpWindow.h"
 
 #include "core/Global.h"
+#include "core/SystemSE.h"
 #include "engine/Clock.h"
-#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 
 namespace OutGame {

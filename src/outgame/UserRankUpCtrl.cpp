@@ -1,6 +1,6 @@
 #include "outgame/UserRankUpCtrl.h"
 
-#include "system/SystemSE.h"
+#include "core/SystemSE.h"
 
 namespace OutGame {
 

@@ -1,8 +1,8 @@
 // The base of the screens that list quests of one kind. Each fills m_DataTable in Prepare and tells what a tap opens.
 #pragma once
+#include "core/SystemSE.h"
 #include "outgame/StateScreen.h"
 #include "outgame/UIMainUICtrl.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

@@ -1,5 +1,7 @@
 #include "quest/QuestHomeMain.h"
 
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBQuestHeadline.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
@@ -10,8 +12,6 @@
 #include "player/localsave/LocalSave.h"
 #include "quest/QuestRecords.h"
 #include "quest/rules/Lists.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/widgets/UIBadge.h"
 #include "ui/widgets/UIModulePreset.h"

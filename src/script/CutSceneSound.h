@@ -1,6 +1,6 @@
 // The sounds that a scene brings along, played by name or by position. They count as tones as long as it lives.
 #pragma once
-#include "system/SoundMgr.h"
+#include "core/SoundMgr.h"
 
 class CutSceneSound : public Sound::AudioClipSet {
     COMPONENT(CutSceneSound, Sound::AudioClipSet)

@@ -1,5 +1,7 @@
 #include "shop/ShopGoodsUnit.h"
 
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -14,8 +16,6 @@
 #include "player/TakeOver.h"
 #include "shop/ShopWindows.h"
 #include "shop/cells/UIShopGoodsCell.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

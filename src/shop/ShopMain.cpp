@@ -1,6 +1,8 @@
 #include "shop/ShopMain.h"
 
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/ShopApi.h"
 #include "outgame/RewardFlows.h"
@@ -9,8 +11,6 @@
 #include "shop/ShopGoodsUnit.h"
 #include "shop/ShopTradeUnit.h"
 #include "shop/ShopWindows.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 
 namespace OutGame {

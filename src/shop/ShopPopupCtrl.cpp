@@ -1,6 +1,8 @@
 #include "shop/ShopPopupCtrl.h"
 
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "outgame/Busy.h"
@@ -9,8 +11,6 @@
 #include "player/Stock.h"
 #include "shop/ShopGoodsUnit.h"
 #include "shop/ShopWindows.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/Show.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBTradeShop.h"
 #include "masterdata/GameDataMgr.h"
@@ -19,7 +20,6 @@
 #include "shop/cells/UIShopBanner.h"
 #include "shop/cells/UIShopGoodsCell.h"
 #include "shop/rules/Trade.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "system/SoundMgr.h"
+#include "core/SoundMgr.h"
 #include "units/KaijuModel.h"
 
 class CharacterSound : public Sound::AudioClipSet {

@@ -1,8 +1,8 @@
 // The motions of a unit: standing, walking across the grid, being hit, dying.
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
 #include "engine/Animator.h"
 #include "engine/Template.h"
-#include "system/SoundMgr.h"
 #include "units/KaijuModel.h"
 #include "units/KaijuMotionParam.h"
 

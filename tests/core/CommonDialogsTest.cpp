@@ -1,10 +1,10 @@
 // The questions and notices that every screen asks through GameUtil, answered by a player.
 #include "core/GameUtil.h"
+#include "core/SoundMgr.h"
 #include "engine/Canvas.h"
 #include "engine/Device.h"
 #include "engine/Driver.h"
 #include "player/ShippedData.h"
-#include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "ui/base/CanvasCtrl.h"
 

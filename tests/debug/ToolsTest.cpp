@@ -1,6 +1,7 @@
 // The developers' tools as they are worked in the terminal, in the scenes that ship.
 #include "assets/AssetServer.h"
 #include "battle/flow/BattleGameMain.h"
+#include "core/Scenes.h"
 #include "debug/QuestPreview.h"
 #include "debug/Screen.h"
 #include "debug/TestFreeBattleUnit.h"
@@ -14,7 +15,6 @@
 #include "player/localsave/BattleRestore.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
-#include "system/Scenes.h"
 #include "system/SystemScreen.h"
 #include "units/CharaParameterBoard.h"
 #include "units/QuestParam.h"

@@ -1,3 +1,4 @@
+#include "core/SoundMgr.h"
 #include "labo/Plan.h"
 #include "labo/home/UILaboButton.h"
 #include "labo/limit/UILaboLevelLimitUp.h"
@@ -8,7 +9,6 @@
 #include "labo/skill/UILaboSkillDetail.h"
 #include "labo/skill/UILaboStrengthenSp.h"
 #include "masterdata/DBCharaParam.h"
-#include "system/SoundMgr.h"
 #include "ui/MakeWidget.h"
 #include "ui/ShippedParts.h"
 

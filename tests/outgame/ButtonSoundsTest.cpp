@@ -1,10 +1,10 @@
 // What a player hears when he presses and answers, in the full collection.
+#include "core/Scenes.h"
+#include "core/SoundMgr.h"
 #include "engine/Driver.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/OutGameCtrl.h"
 #include "player/ShippedData.h"
-#include "system/Scenes.h"
-#include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 
 using engine::Driver;

@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <regex>
 
+#include "core/Scenes.h"
+#include "core/SoundMgr.h"
 #include "engine/Device.h"
 #include "engine/Str.h"
 #include "masterdata/GameDataMgr.h"
@@ -16,8 +18,6 @@
 #include "outgame/OutGameDetailUnits.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
-#include "system/Scenes.h"
-#include "system/SoundMgr.h"
 
 struct OutGameClient : ClientTest {
     using Driver = engine::Driver;

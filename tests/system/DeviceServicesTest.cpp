@@ -1,4 +1,5 @@
 // What the game asks of the phone in passing: a notification when stamina is full, a background texture.
+#include "core/ZelkDevice.h"
 #include "engine/Device.h"
 #include "engine/Native.h"
 #include "net/GameNetworkMgr.h"
@@ -7,7 +8,6 @@
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
 #include "system/LocalPushMgr.h"
-#include "system/ZelkDevice.h"
 
 using engine::Device;
 

@@ -4,13 +4,13 @@
 #include "FullDevice.h"
 #include "ShippedContent.h"
 #include "assets/AssetServer.h"
+#include "core/Scenes.h"
 #include "engine/Device.h"
 #include "net/ApiServer.h"
 #include "net/api/account.h"
 #include "net/api/login.h"
 #include "player/localsave/LocalSave.h"
 #include "system/LoadingScreen.h"
-#include "system/Scenes.h"
 
 struct StartedClient : ClientTest {
     using Driver = engine::Driver;

@@ -1,4 +1,5 @@
 // What lies over every scene: one popup at a time, the back key, the input blocker and the loading screen.
+#include "core/Scenes.h"
 #include "engine/Device.h"
 #include "engine/File.h"
 #include "engine/Input.h"
@@ -7,7 +8,6 @@
 #include "player/localsave/LocalSave.h"
 #include "system/BootSequence.h"
 #include "system/LoadingScreen.h"
-#include "system/Scenes.h"
 #include "system/SystemScreen.h"
 
 using engine::Driver;

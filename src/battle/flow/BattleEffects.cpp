@@ -1,9 +1,9 @@
 #include "battle/flow/BattleEffects.h"
 
 #include "assets/PrefabLoader.h"
+#include "core/SoundMgr.h"
 #include "engine/Animator.h"
 #include "engine/Template.h"
-#include "system/SoundMgr.h"
 #include "units/KaijuModel.h"
 
 // By EFF_RES.

@@ -1,12 +1,12 @@
 #include "battle/flow/BattleGameMain.h"
 
 #include "battle/flow/BattleText.h"
+#include "core/SoundMgr.h"
 #include "debug/TestBattle.h"
 #include "engine/Clock.h"
 #include "player/localsave/BattleRestore.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
-#include "system/SoundMgr.h"
 #include "units/BattleRoster.h"
 #include "units/QuestParamExt.h"
 

@@ -2,7 +2,7 @@
 #include "battle/flow/BattleGameMain.h"
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
-#include "system/SoundMgr.h"
+#include "core/SoundMgr.h"
 #include "units/QuestParamExt.h"
 #include "units/rules/Sides.h"
 

@@ -2,8 +2,8 @@
 #include "battle/flow/BattleAttack.h"
 #include "battle/flow/BattleMenu.h"
 #include "collection/detail/DetailStatusData.h"
+#include "core/SoundMgr.h"
 #include "masterdata/DBCharaParam.h"
-#include "system/SoundMgr.h"
 
 using UIDetail::DetailSpecData;
 using UIDetail::DetailStatusData;

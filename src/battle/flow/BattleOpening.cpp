@@ -3,13 +3,13 @@
 #include "battle/flow/BattleArrivals.h"
 #include "battle/flow/BattleSettings.h"
 #include "battle/rules/Cells.h"
+#include "core/SoundMgr.h"
 #include "masterdata/DBHpContinuationEvent.h"
 #include "masterdata/GameDataMgr.h"
 #include "player/localsave/BattleRestore.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
 #include "system/LoadingScreen.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 
 using A = GridMap::Attribute;

@@ -8,12 +8,12 @@
 #include "battle/rules/Cells.h"
 #include "battle/rules/Reinforcements.h"
 #include "battle/ui/UIBattleObjectPopupSkill.h"
+#include "core/SoundMgr.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/Sort.h"
 #include "masterdata/GameDataMgr.h"
-#include "system/SoundMgr.h"
 #include "units/rules/Sides.h"
 
 using A = GridMap::Attribute;

@@ -1,13 +1,13 @@
 #include "battle/flow/BattleStage.h"
 
 #include "battle/flow/FallbackStage.h"
+#include "core/SoundMgr.h"
 #include "engine/Random.h"
 #include "engine/Scene3D.h"
 #include "player/localsave/LocalSave.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
 #include "quest/start/StageParamLoader.h"
-#include "system/SoundMgr.h"
 #include "units/GridMapCtrl.h"
 #include "units/ModelBaseSetup.h"
 

@@ -4,11 +4,11 @@
 #include "battle/ui/UIBattleInfo.h"
 #include "battle/ui/UIBattleObjectPopup.h"
 #include "battle/ui/UITeamStatus.h"
+#include "core/SoundMgr.h"
 #include "engine/Clock.h"
 #include "engine/Scene3D.h"
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
-#include "system/SoundMgr.h"
 #include "units/rules/Sides.h"
 
 using engine::NextFrame;

@@ -4,8 +4,8 @@
 #include "assets/SimpleComponent.h"
 #include "collection/detail/UIDetailStatus.h"
 #include "collection/detail/UIParameterBoardWindow.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
-#include "system/SystemSE.h"
 
 namespace UIDetail {
 

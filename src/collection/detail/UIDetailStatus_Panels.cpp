@@ -5,11 +5,11 @@
 #include "collection/detail/UIDetailSkillStatePanel.h"
 #include "collection/detail/UIDetailStatus.h"
 #include "collection/detail/UIDetailStatusRadarChart.h"
+#include "core/SystemSE.h"
 #include "core/TimeText.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/Server.h"
 #include "outgame/menu/UISwitchButton.h"
-#include "system/SystemSE.h"
 
 namespace UIDetail {
 

@@ -1,12 +1,12 @@
 #include "collection/detail/UIParameterBoardWindow.h"
 
+#include "core/SystemSE.h"
 #include "labo/board/UILaboBoardPanel.h"
 #include "labo/rules/Board.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "outgame/menu/UISwitchButton.h"
-#include "system/SystemSE.h"
 
 namespace UIDetail {
 

@@ -1,6 +1,6 @@
 #include "collection/detail/UISkillDetailWindow.h"
 
-#include "system/SystemSE.h"
+#include "core/SystemSE.h"
 #include "ui/base/Show.h"
 #include "ui/dialogs/Dialogs.h"
 

@@ -3,9 +3,9 @@
 #include "collection/detail/DetailStatusData.h"
 #include "collection/detail/UIDetailAttackRangeWindow.h"
 #include "core/Global.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/Rarity.h"
-#include "system/SystemSE.h"
 #include "units/CharaData.h"
 
 namespace UIDetail {

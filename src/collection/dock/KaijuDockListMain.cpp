@@ -1,7 +1,7 @@
 #include "collection/dock/KaijuDockListMain.h"
 
+#include "core/SoundMgr.h"
 #include "player/Stock.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 
 namespace OutGame {

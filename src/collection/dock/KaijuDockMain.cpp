@@ -1,10 +1,10 @@
 #include "collection/dock/KaijuDockMain.h"
 
+#include "core/SystemSE.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/widgets/UIBadge.h"
 #include "ui/widgets/UIModulePreset.h"

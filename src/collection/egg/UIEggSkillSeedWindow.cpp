@@ -1,9 +1,9 @@
 #include "collection/egg/UIEggSkillSeedWindow.h"
 
+#include "core/SystemSE.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/HatchApi.h"
-#include "system/SystemSE.h"
 
 namespace OutGame {
 

@@ -4,6 +4,8 @@
 
 #include "collection/library/LibraryDetail.h"
 #include "core/CommonUtil.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "engine/World.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDictionary.h"
@@ -16,8 +18,6 @@
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 
 using Sound::SoundMgr;

@@ -2,11 +2,11 @@
 
 #include "collection/library/LibraryDetail.h"
 #include "collection/preview/UIKaijuProjection.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBDictionary.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 
 using Sound::SoundMgr;
 

@@ -1,9 +1,9 @@
 #include "collection/preview/UICharaGet.h"
 
 #include "core/Global.h"
+#include "core/SoundMgr.h"
 #include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
-#include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "ui/base/Show.h"
 

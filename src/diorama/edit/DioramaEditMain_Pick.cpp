@@ -1,6 +1,6 @@
+#include "core/SoundMgr.h"
 #include "diorama/edit/DioramaEditMain.h"
 #include "engine/Clock.h"
-#include "system/SoundMgr.h"
 
 using engine::Input;
 using engine::Ref;

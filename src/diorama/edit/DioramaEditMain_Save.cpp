@@ -1,4 +1,6 @@
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "diorama/edit/DioramaEditMain.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -9,8 +11,6 @@
 #include "outgame/Busy.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalDiorama.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "ui/dialogs/Ask.h"
 

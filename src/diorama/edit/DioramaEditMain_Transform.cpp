@@ -1,6 +1,6 @@
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "diorama/edit/DioramaEditMain.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "units/ModelBaseSetup.h"
 
 using engine::Quaternion;

@@ -1,9 +1,9 @@
 #include "diorama/parts/DioramaListUnit.h"
 
 #include "core/Global.h"
+#include "core/SystemSE.h"
 #include "diorama/rules/OwnedParts.h"
 #include "outgame/UIOutGameUnitCtrl.h"
-#include "system/SystemSE.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/widgets/UITextCtrl.h"
 

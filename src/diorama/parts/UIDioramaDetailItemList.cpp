@@ -1,7 +1,7 @@
 #include "diorama/parts/UIDioramaDetailItemList.h"
 
+#include "core/SystemSE.h"
 #include "engine/AltText.h"
-#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 
 using engine::AltText;

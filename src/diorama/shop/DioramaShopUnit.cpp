@@ -1,6 +1,7 @@
 #include "diorama/shop/DioramaShopUnit.h"
 
 #include "core/Global.h"
+#include "core/SystemSE.h"
 #include "diorama/rules/Packages.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/ShopApi.h"
@@ -10,7 +11,6 @@
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Deal.h"
 #include "player/TakeOver.h"
-#include "system/SystemSE.h"
 #include "ui/dialogs/Ask.h"
 
 using Search::SearchMgr;

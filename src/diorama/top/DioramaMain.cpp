@@ -2,6 +2,8 @@
 
 #include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "engine/World.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/GameNetworkMgr.h"
@@ -13,8 +15,6 @@
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 
 using Sound::SoundMgr;

@@ -2,6 +2,7 @@
 
 #include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBDiorama.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -14,7 +15,6 @@
 #include "player/UserDiorama.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalDiorama.h"
-#include "system/SystemSE.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 

@@ -1,6 +1,8 @@
 #include "labo/board/LaboParameterBoardMain.h"
 
 #include "core/CommonUtil.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/CharaApi.h"
 #include "net/api/chara.h"
@@ -9,8 +11,6 @@
 #include "player/TakeOver.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Dialogs.h"

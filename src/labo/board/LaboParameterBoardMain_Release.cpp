@@ -1,4 +1,5 @@
 // What the player pays for on the boards.
+#include "core/SystemSE.h"
 #include "labo/board/LaboParameterBoardMain.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBCharaParam.h"
@@ -10,7 +11,6 @@
 #include "player/TakeOver.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
-#include "system/SystemSE.h"
 #include "ui/dialogs/Ask.h"
 #include "units/CharaParameterBoard.h"
 

@@ -1,12 +1,12 @@
 #include "labo/board/UILaboBoardElementWindow.h"
 
 #include "collection/UIKaijuListCell.h"
+#include "core/SystemSE.h"
 #include "engine/Animator.h"
 #include "engine/TextUtil.h"
 #include "masterdata/DBBoard.h"
 #include "outgame/OutGameDef.h"
 #include "player/UserParam.h"
-#include "system/SystemSE.h"
 #include "ui/base/Show.h"
 #include "ui/widgets/UITextCtrl.h"
 #include "units/CharaParameterBoard.h"

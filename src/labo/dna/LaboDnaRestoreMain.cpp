@@ -2,6 +2,7 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/CharaApi.h"
 
+#include "core/SoundMgr.h"
 #include "engine/Template.h"
 #include "labo/rules/Dna.h"
 #include "masterdata/DBCharaParam.h"
@@ -9,7 +10,6 @@
 #include "outgame/RewardFlows.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"
 

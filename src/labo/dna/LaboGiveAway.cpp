@@ -2,13 +2,13 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/CharaApi.h"
 
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "labo/rules/Dna.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/api/chara.h"
 #include "outgame/Busy.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 

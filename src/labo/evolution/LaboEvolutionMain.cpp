@@ -3,11 +3,11 @@
 #include "net/api/CharaApi.h"
 
 #include "core/GameUtil.h"
+#include "core/SoundMgr.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/api/chara.h"
 #include "outgame/RewardFlows.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 

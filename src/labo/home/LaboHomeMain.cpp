@@ -1,12 +1,12 @@
 #include "labo/home/LaboHomeMain.h"
 
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "core/enums/EventPos.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/widgets/UIModulePreset.h"
 

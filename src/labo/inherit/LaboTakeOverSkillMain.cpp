@@ -3,11 +3,11 @@
 #include "net/api/CharaApi.h"
 
 #include "core/GameUtil.h"
+#include "core/SoundMgr.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/api/chara.h"
 #include "outgame/Details.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 
 using engine::Routine;

@@ -4,6 +4,7 @@
 
 #include "core/GameUtil.h"
 #include "core/Global.h"
+#include "core/SoundMgr.h"
 #include "core/enums/EventPos.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
@@ -12,7 +13,6 @@
 #include "outgame/OutGameTexts.h"
 #include "outgame/RewardFlows.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 

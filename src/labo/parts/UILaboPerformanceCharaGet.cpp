@@ -1,8 +1,8 @@
 #include "labo/parts/UILaboPerformanceCharaGet.h"
 
 #include "collection/preview/UICharaGet.h"
+#include "core/SoundMgr.h"
 #include "outgame/RewardFlows.h"
-#include "system/SoundMgr.h"
 #include "ui/base/Show.h"
 
 using engine::Routine;

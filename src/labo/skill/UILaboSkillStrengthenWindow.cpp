@@ -1,6 +1,6 @@
 #include "labo/skill/UILaboSkillStrengthenWindow.h"
 
-#include "system/SystemSE.h"
+#include "core/SystemSE.h"
 
 using User::UserCharaData;
 

@@ -1,13 +1,13 @@
 #include "market/bid/UIBidScreen.h"
 
 #include "core/CommonUtil.h"
+#include "core/SoundMgr.h"
 #include "core/TimeText.h"
 #include "engine/AltText.h"
 #include "market/KaijuMarketMgr.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBMarketWords.h"
 #include "net/Server.h"
-#include "system/SoundMgr.h"
 #include "system/TutorialMgr.h"
 #include "units/CharaData.h"
 

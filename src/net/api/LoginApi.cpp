@@ -4,7 +4,7 @@
 #include "net/api/login.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
-#include "system/ZelkDevice.h"
+#include "core/ZelkDevice.h"
 
 using namespace webif::login;
 

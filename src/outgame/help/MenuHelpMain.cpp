@@ -1,7 +1,7 @@
 #include "outgame/help/MenuHelpMain.h"
 
+#include "core/SystemSE.h"
 #include "outgame/UIMainUICtrl.h"
-#include "system/SystemSE.h"
 #include "ui/base/Show.h"
 
 namespace OutGame {

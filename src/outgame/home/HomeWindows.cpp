@@ -1,10 +1,10 @@
 #include "outgame/home/HomeWindows.h"
 
+#include "core/SystemSE.h"
 #include "engine/Device.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/AccountApi.h"
 #include "player/UserParam.h"
-#include "system/SystemSE.h"
 #include "ui/base/CanvasCtrl.h"
 #include "ui/dialogs/Ask.h"
 

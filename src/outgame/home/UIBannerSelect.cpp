@@ -2,12 +2,12 @@
 
 #include "core/GameUtil.h"
 #include "core/ParallelCoroutine.h"
+#include "core/SystemSE.h"
 #include "core/TimeText.h"
 #include "engine/AltText.h"
 #include "engine/Clock.h"
 #include "engine/Str.h"
 #include "engine/Template.h"
-#include "system/SystemSE.h"
 #include "ui/lists/ScrollSnapSelector.h"
 #include "ui/widgets/UIButtonColorSync.h"
 

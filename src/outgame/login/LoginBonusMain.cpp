@@ -1,6 +1,8 @@
 #include "outgame/login/LoginBonusMain.h"
 
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "engine/Sort.h"
 #include "masterdata/DBLoginBonus.h"
 #include "masterdata/GameDataMgr.h"
@@ -11,8 +13,6 @@
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 
 using engine::NextFrame;
 using engine::Routine;

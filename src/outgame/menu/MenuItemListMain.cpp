@@ -1,5 +1,7 @@
 #include "outgame/menu/MenuItemListMain.h"
 
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBItem.h"
 #include "masterdata/GameDataMgr.h"
@@ -7,8 +9,6 @@
 #include "outgame/UIMainUICtrl.h"
 #include "player/Stock.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 
 using engine::Routine;
 using engine::Wait;

@@ -1,5 +1,7 @@
 #include "outgame/menu/MenuUserDataMain.h"
 
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/AccountApi.h"
 #include "outgame/Busy.h"
@@ -7,8 +9,6 @@
 #include "player/Stock.h"
 #include "player/UserCharaData.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 
 using engine::Routine;
 using engine::Wait;

@@ -1,6 +1,8 @@
 #include "quest/tower/TowerMain.h"
 
 #include "core/Global.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBTower.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -21,8 +23,6 @@
 #include "quest/rules/Entry.h"
 #include "quest/start/QuestParamPfb.h"
 #include "quest/tower/UITowerQuestEnemy.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"
 

@@ -1,11 +1,11 @@
 #include "quest/tower/UITower.h"
 
+#include "core/SystemSE.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "masterdata/DBTower.h"
 #include "quest/start/QuestParamPfb.h"
 #include "quest/tower/UITowerQuestEnemy.h"
-#include "system/SystemSE.h"
 #include "ui/base/Show.h"
 
 namespace OutGame {

@@ -2,7 +2,7 @@
 
 #include "collection/KaijuCellData.h"
 #include "collection/UIKaijuListCell.h"
-#include "system/SystemSE.h"
+#include "core/SystemSE.h"
 #include "ui/base/Show.h"
 #include "units/CharaData.h"
 

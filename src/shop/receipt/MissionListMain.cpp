@@ -4,6 +4,8 @@
 
 #include "core/ByName.h"
 #include "core/GameUtil.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/enums/TutorialStep.h"
 #include "net/GameNetworkMgr.h"
@@ -12,8 +14,6 @@
 #include "outgame/RewardFlows.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "ui/widgets/UIModulePreset.h"
 

@@ -1,10 +1,10 @@
 #include "shop/receipt/PresentBoxMain.h"
 
+#include "core/SoundMgr.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/PresentApi.h"
 #include "net/api/present.h"
 #include "player/TakeOver.h"
-#include "system/SoundMgr.h"
 
 namespace OutGame {
 

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "collection/preview/UICharaGet.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "net/Server.h"
 #include "outgame/Busy.h"
 #include "outgame/RewardFlows.h"
 #include "outgame/UIMainUICtrl.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "ui/dialogs/Ask.h"
 #include "units/CharaData.h"
 

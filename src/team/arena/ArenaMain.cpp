@@ -1,6 +1,7 @@
 #include "team/arena/ArenaMain.h"
 
 #include "core/CommonUtil.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
@@ -9,7 +10,6 @@
 #include "outgame/Closed.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Stock.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "team/rules/Arena.h"
 #include "ui/dialogs/Ask.h"

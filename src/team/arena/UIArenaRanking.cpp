@@ -1,12 +1,12 @@
 #include "team/arena/UIArenaRanking.h"
 
 #include "core/ByName.h"
+#include "core/SystemSE.h"
 #include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/ArenaApi.h"
 #include "outgame/OutGameCtrl.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 #include "team/arena/UIArenaRankingScrollListView.h"
 #include "team/arena/UIArenaRewardWindow.h"

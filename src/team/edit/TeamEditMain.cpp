@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/ByName.h"
+#include "core/SystemSE.h"
 #include "masterdata/enums/QuestKind.h"
 #include "masterdata/enums/Skill.h"
 #include "outgame/Details.h"
@@ -11,7 +12,6 @@
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "quest/LoadQuestParams.h"
-#include "system/SystemSE.h"
 #include "team/arena/ArenaUserData.h"
 #include "ui/dialogs/Ask.h"
 

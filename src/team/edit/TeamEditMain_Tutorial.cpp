@@ -1,6 +1,6 @@
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "team/edit/TeamEditMain.h"
 
 namespace OutGame {

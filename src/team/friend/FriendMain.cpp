@@ -1,6 +1,8 @@
 #include "team/friend/FriendMain.h"
 
 #include "core/ByName.h"
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/FriendApi.h"
 #include "net/api/friend.h"
@@ -9,8 +11,6 @@
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "team/friend/FriendRefusal.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/UIModulePreset.h"

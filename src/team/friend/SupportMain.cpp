@@ -1,5 +1,7 @@
 #include "team/friend/SupportMain.h"
 
+#include "core/SoundMgr.h"
+#include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/QuestApi.h"
@@ -8,8 +10,6 @@
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/UserParam.h"
-#include "system/SoundMgr.h"
-#include "system/SystemSE.h"
 #include "system/TutorialMgr.h"
 
 namespace OutGame {

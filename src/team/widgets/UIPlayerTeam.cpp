@@ -2,12 +2,12 @@
 
 #include <utility>
 
+#include "core/SystemSE.h"
 #include "engine/AltText.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/enums/Skill.h"
 #include "outgame/UIMainUICtrl.h"
 #include "outgame/UIOutGameUnitCtrl.h"
-#include "system/SystemSE.h"
 #include "system/SystemScreen.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UISwitchObjButton.h"

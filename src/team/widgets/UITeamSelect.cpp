@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "system/SystemSE.h"
+#include "core/SystemSE.h"
 #include "ui/lists/ScrollSnapSelector.h"
 
 DESCRIBE(UITeamSet) {

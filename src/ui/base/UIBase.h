@@ -1,7 +1,7 @@
 // The base of all UI controllers and screens.
 #pragma once
+#include "core/SystemSE.h"
 #include "engine/Describe.h"
-#include "system/SystemSE.h"
 #include "ui/base/Show.h"
 
 class UIBase : public engine::Component {

@@ -1,9 +1,9 @@
 #include "ui/dialogs/UIUserRankUp.h"
 
+#include "core/SoundMgr.h"
 #include "engine/Clock.h"
 #include "masterdata/DBUserRank.h"
 #include "masterdata/GameDataMgr.h"
-#include "system/SoundMgr.h"
 #include "ui/base/Show.h"
 
 using engine::Label;

@@ -3,6 +3,7 @@
 
 #include "ChangeTable.h"
 #include "assets/AssetBundleManager.h"
+#include "core/Scenes.h"
 #include "engine/Device.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBUserRank.h"
@@ -13,7 +14,6 @@
 #include "net/api/chara.h"
 #include "net/api/item.h"
 #include "outgame/OutGameCtrl.h"
-#include "system/Scenes.h"
 
 using engine::Device;
 using engine::Driver;

@@ -7,7 +7,6 @@
 #include "engine/ByteView.h"
 #include "engine/DateTime.h"
 #include "engine/Graphics.h"
-#include "system/LoadingScreen.h"
 
 namespace CommonUtil {
 
@@ -29,7 +28,6 @@ inline float GetSimpleEaseRate(SimpleEase mode, float numerator, float denominat
 engine::Color MixColor(const engine::Color& from, const engine::Color& to, float rate);  // a part of `to` below 0: as it was
 
 // ---- Scenes
-void ChangeScene(const std::string& scenePath, LoadingScreen::DISP_MODE loadScreenMode);
 bool IsSceneExistInBuildSettings(const std::string& targetPath);
 // First to landscape, then (a frame later at least) free to turn between its two sides.
 void ResetScreenOrientation1();

@@ -1,6 +1,5 @@
 #include "outgame/Closed.h"
 
-#include "core/CommonUtil.h"
 #include "net/GameNetworkMgr.h"
 #include "outgame/ScreenKind.h"
 #include "system/LoadingScreen.h"

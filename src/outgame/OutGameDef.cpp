@@ -2,16 +2,12 @@
 
 #include "core/ByName.h"
 #include "core/Global.h"
-#include "core/TimeText.h"
 #include "engine/Convert.h"
 #include "engine/Log.h"
 #include "masterdata/DBBoard.h"
 #include "masterdata/DBDiorama.h"
 #include "masterdata/GameDataMgr.h"
-#include "net/GameNetworkMgr.h"
-#include "net/api/shared.h"
 #include "outgame/ScreenKind.h"
-#include "player/UserCharaData.h"
 #include "player/UserParam.h"
 
 namespace OutGameDef {
@@ -165,25 +161,6 @@ bool DioramaProductData::IsNew() const {
     for (auto& item : m_ItemList)
         if (User::UserParam::I()->GetDioramaItemNum(item->m_Id) > 0) return false;
     return true;
-}
-
-// ---- Friends -----------------------------------------------------------------------------------
-
-FriendBasicParam::FriendBasicParam(const webif::common::friend_t& f) {
-    if (f.user) {
-        m_UserId = f.user->user_id;
-        m_UserCode = f.user->player_code;
-        m_UserName = f.user->user_name.IsNone() ? "NO_NAME" : f.user->user_name;
-        m_UserRank = f.user->user_rank;
-        m_UserProfile = f.user->user_profile;
-        GameNetworkMgr::TryParseDateTime(f.user->last_login_date, m_LastLogin);
-    }
-    if (f.support_chara_info) m_UserCharaData = Shared<User::UserCharaData>::Make(*f.support_chara_info);
-}
-
-std::string FriendBasicParam::GetDispSinceLogin() const {
-    TimeSpan since = GameNetworkMgr::I()->GetDateTimeNow() - m_LastLogin;
-    return since.Days() > 7 ? "7日以上前" : LargestUnit(since) + "前";
 }
 
 }  // namespace OutGameDef

@@ -15,12 +15,6 @@ struct DBDioramaItem;
 struct DBDioramaProduct;
 struct DBDioramaProductDetail;
 }  // namespace DB
-namespace User {
-class UserCharaData;
-}
-namespace webif::common {
-struct friend_t;
-}
 
 namespace OutGameDef {
 
@@ -46,21 +40,6 @@ struct DioramaProductData {
     std::vector<Row<DB::DBDioramaItem>> m_ItemList;
     bool m_IsPutOver = false;              // the player owns as many of a content as can be placed
     bool m_IsConditionDioramaItem = true;  // and all that the contents need
-};
-
-// A row of the friend and support lists.
-struct FriendBasicParam {
-    FriendBasicParam() = default;
-    explicit FriendBasicParam(const webif::common::friend_t& friendInfo);
-    std::string GetDispSinceLogin() const;
-
-    u64 m_UserId = 0, m_UserCode = 0;
-    std::string m_UserName;
-    u64 m_UserRank = 0;
-    std::string m_UserProfile, m_Degree;
-    bool m_IsFriend = false;
-    DateTime m_LastLogin;
-    Shared<User::UserCharaData> m_UserCharaData;  // offered as support
 };
 
 }  // namespace OutGameDef

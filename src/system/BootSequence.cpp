@@ -1,7 +1,6 @@
 #include "system/BootSequence.h"
 
 #include "assets/AssetBundleManager.h"
-#include "core/CommonUtil.h"
 #include "core/Scenes.h"
 #include "core/ServiceEndStatus.h"
 #include "core/Settings.h"
@@ -16,6 +15,7 @@
 #include "net/api/LoginApi.h"
 #include "net/api/login.h"
 #include "player/localsave/LocalSave.h"
+#include "system/LoadingScreen.h"
 #include "system/LocalPushMgr.h"
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "collection/library/LibraryDetail.h"
-#include "core/CommonUtil.h"
 #include "core/SoundMgr.h"
 #include "core/SystemSE.h"
 #include "engine/World.h"
@@ -18,6 +17,7 @@
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
+#include "system/LoadingScreen.h"
 #include "system/TutorialMgr.h"
 
 using Sound::SoundMgr;

@@ -12,6 +12,7 @@
 #include "outgame/UIArenaHelpWindow.h"
 #include "outgame/menu/UIOptionWindow.h"
 #include "player/UserParam.h"
+#include "system/LoadingScreen.h"
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"
 #include "ui/dialogs/Ask.h"

@@ -1,6 +1,5 @@
 #include "diorama/top/DioramaMain.h"
 
-#include "core/CommonUtil.h"
 #include "core/ServiceEndStatus.h"
 #include "core/SoundMgr.h"
 #include "core/SystemSE.h"
@@ -15,6 +14,7 @@
 #include "player/Stock.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
+#include "system/LoadingScreen.h"
 #include "system/TutorialMgr.h"
 
 using Sound::SoundMgr;

@@ -2,6 +2,7 @@
 #include "net/GameNetworkMgr.h"
 #include "net/api/CharaApi.h"
 
+#include "core/EventName.h"
 #include "core/GameUtil.h"
 #include "core/Global.h"
 #include "core/SoundMgr.h"
@@ -10,7 +11,6 @@
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/Chara.h"
 #include "net/api/chara.h"
-#include "outgame/OutGameTexts.h"
 #include "outgame/RewardFlows.h"
 #include "player/TakeOver.h"
 #include "system/TutorialMgr.h"

@@ -27,6 +27,7 @@
 #include "quest/rules/Progress.h"
 #include "quest/start/QuestParamLoader.h"
 #include "system/BootSequence.h"
+#include "system/LoadingScreen.h"
 #include "system/SystemScreen.h"
 #include "system/TutorialMgr.h"
 #include "ui/base/CanvasCtrl.h"

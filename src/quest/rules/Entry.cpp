@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "core/EventName.h"
 #include "core/Global.h"
 #include "core/enums/EventType.h"
 #include "masterdata/enums/QuestKind.h"
-#include "outgame/OutGameTexts.h"
 #include "player/UserParam.h"
 #include "quest/rules/Progress.h"
 #include "units/QuestParam.h"

@@ -1,6 +1,5 @@
 #include "team/arena/ArenaMain.h"
 
-#include "core/CommonUtil.h"
 #include "core/SystemSE.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/GameDataMgr.h"
@@ -10,6 +9,7 @@
 #include "outgame/Closed.h"
 #include "outgame/UIOutGameUnitCtrl.h"
 #include "player/Stock.h"
+#include "system/LoadingScreen.h"
 #include "system/TutorialMgr.h"
 #include "team/rules/Arena.h"
 #include "ui/dialogs/Ask.h"

@@ -1,6 +1,5 @@
 #include <utility>
 
-#include "core/CommonUtil.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/ArenaApi.h"
 #include "net/api/CharaApi.h"
@@ -8,6 +7,7 @@
 #include "outgame/Closed.h"
 #include "player/UserParam.h"
 #include "quest/start/QuestParamLoader.h"
+#include "system/LoadingScreen.h"
 #include "team/Informs.h"
 #include "team/arena/ArenaUserData.h"
 #include "team/edit/TeamEditMain.h"

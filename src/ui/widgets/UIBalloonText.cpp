@@ -1,9 +1,9 @@
 #include "ui/widgets/UIBalloonText.h"
 
+#include "core/EventName.h"
 #include "core/enums/EventType.h"
 #include "engine/Canvas.h"
 #include "net/Server.h"
-#include "outgame/OutGameTexts.h"
 #include "ui/base/Show.h"
 
 namespace UICommon {

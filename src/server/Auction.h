@@ -47,7 +47,7 @@ public:
 
 private:
     void Rank();  // what the lot tells of its bids
-    bool RivalBids(DateTime now);
+    void RivalBids(DateTime now);
     void Settle(DateTime now);
     bool IsAhead(DateTime now) const;
     void SetBack(TimeSpan time);  // whoever has bid goes on where he was

@@ -1,10 +1,10 @@
 #include "net/api/LoginApi.h"
+#include "core/ZelkDevice.h"
 #include "engine/Device.h"
 #include "net/ApiFamily_Send.h"
 #include "net/api/login.h"
 #include "player/UserParam.h"
 #include "player/localsave/LocalSave.h"
-#include "core/ZelkDevice.h"
 
 using namespace webif::login;
 

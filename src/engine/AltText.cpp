@@ -8,6 +8,7 @@ DESCRIBE(AltText) {
     FIELD(Text);
     FIELD(Listed);
     FIELD(FirstNumber);
+    FIELD(KeepsPlace);
     FIELD(LookOf).None();
     FIELD(IsPrice);
 }

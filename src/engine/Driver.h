@@ -40,12 +40,14 @@ public:
     struct Item {
         std::string text;         // without markup, a value behind its caption, in the lines of its author; of a widget its label
         std::string kind;         // "text", "scroll"; of a scene "scene", "map", "table"; of a widget "button", "toggle", ...
+                                  // "room": what has gone for the moment, with its parts alone
         std::string state;        // "on", "0.5", what an input field holds, how much of a list lies out of sight
         Ref<SceneObject> object;  // of a widget or a list that a finger reaches now
         int layer = 0;            // how many windows and locks it lies above
         bool isTitle = false;     // of a screen or a window
         bool isTold = false;      // by something else (AltText::Listed): it is not listed
         bool isOnlyHeld = false;  // AltText::IsOnlyHeld
+        bool keepsPlace = false;  // AltText::KeepsPlace, of itself or of what it lies in
         // Grey: the game has switched it off for now. What is only read may be a button all the same.
         enum TOUCH { READ, GREY, LIVE } touch = READ;
         std::string purpose{};      // the caption that its content gives it: what it is for

@@ -61,7 +61,8 @@ void Driver::FindRows(std::vector<Item>& items) {
         return item.window && (item.window == &o || item.window->Parent() == &o);
     };
     auto eachAbove = [&](const Item& item, auto&& visit) {
-        for (Ref<SceneObject> o = item.kind == "scroll" ? nullptr : item.from; o && !isWindow(item, *o); o = o->Parent()) {
+        for (Ref<SceneObject> o = item.kind == "scroll" || item.kind == "room" ? nullptr : item.from; o && !isWindow(item, *o);
+             o = o->Parent()) {
             auto known = marks.find(o.Get());
             if (known == marks.end()) known = marks.emplace(o.Get(), MarkOf(*o, item.window != nullptr)).first;
             visit(*o, known->second);

@@ -88,10 +88,16 @@ static std::string WordsOf(const Driver::Item& item) {
 }
 
 // Its own, or that of what it lies in.
-static int FirstFor(const Driver::Key& key) {
+int TerminalNumbers::FirstFor(const Driver::Key& key) {
     for (auto o = key.object; o; o = o->Parent())
         if (auto alt = o->Get<AltText>(); alt && alt->FirstNumber > 1) return alt->FirstNumber;
     return 1;
+}
+std::optional<int> TerminalNumbers::Known(const Driver::Key& key) const {
+    for (auto& screen : m_Screens)
+        for (auto& [number, thing] : screen.given)
+            if (thing.key == key) return number;
+    return {};
 }
 bool TerminalNumbers::IsKept(int number) const {
     auto thing = m_Shown.find(number);

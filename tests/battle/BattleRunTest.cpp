@@ -42,6 +42,13 @@ struct BattleRunTest : ShippedData {
 
 TEST_F(BattleRunTest, FightsByItselfUntilItIsWon) {
     EXPECT_TRUE(Driver::Tap("オート"));
+    ButtonPlaces places;
+    std::string moved;
+    while (moved.empty() && !Driver::Sees("勝利")) {
+        moved = places.Moved();
+        Driver::Wait(0.2f);
+    }
+    EXPECT_EQ(moved, "");
     ASSERT_TRUE(Driver::WaitFor("獲得ゴールド", 300));
     for (int i = 0; i < 10 && engine::World::I().SceneName() != "OutGame"; ++i) {
         Driver::Tap("次へ");

@@ -1,4 +1,5 @@
 // The screen where the player bids for a kaiju, against a game server on this machine.
+#include "AllTerminals.h"
 #include "market/MarketTypes.h"
 #include "market/bid/UIQuickBidBonusIcon.h"
 #include "masterdata/DBItem.h"
@@ -83,7 +84,11 @@ TEST_F(BidScreenTest, WhatIsShownIsWhatIsBid) {
     EXPECT_EQ(std::tuple(sent->market_goods_id, sent->bid_price, sent->transaction_id), std::tuple(LotId, 402u, 77u));
     EXPECT_TRUE(Driver::WaitFor("落札圏内へランクアップ!!", 1) && Driver::Sees("次の入札まで"));
     EXPECT_FALSE(Driver::Tap("入札する / 403"));
-    Driver::Wait(3.1f);
+    ButtonPlaces places;
+    for (int i = 0; i < 7; ++i) {
+        EXPECT_EQ(places.Moved(), "");
+        Driver::Wait(0.5f);
+    }
     EXPECT_TRUE(Driver::Find("入札する / 403"));
     EXPECT_EQ(CountOf("/market/bid"), 1u);
 }

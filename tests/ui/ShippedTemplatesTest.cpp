@@ -32,7 +32,8 @@ TEST_F(ShippedTemplates, NothingIsBrokenOrOutOfReach) {
         EXPECT_EQ(g_Failures.size(), failures) << g_Failures.back();
         // A choice that is made already takes no touch, but lies open all the same.
         for (auto& widget : canvas->GetAllBelow<engine::Control>()) widget->Interactable = true;
-        for (auto& item : Driver::Look()) EXPECT_TRUE(item.kind == "text" || item.object) << item.text << " is covered";
+        for (auto& item : Driver::Look())
+            EXPECT_TRUE(item.kind == "text" || item.kind == "room" || item.object) << item.text << " is covered";
         canvas->DestroyNow();
     }
     EXPECT_GT(templates, 0);

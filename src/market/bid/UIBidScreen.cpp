@@ -4,6 +4,7 @@
 #include "core/SoundMgr.h"
 #include "core/TimeText.h"
 #include "engine/AltText.h"
+#include "engine/Driver.h"
 #include "market/KaijuMarketMgr.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBMarketWords.h"
@@ -12,6 +13,7 @@
 #include "units/CharaData.h"
 
 using engine::AltText;
+using engine::Driver;
 using engine::Ref;
 using engine::Routine;
 using engine::SceneObject;
@@ -264,6 +266,7 @@ void UIBidScreen::OnBtnLock(int seconds) {
 Routine UIBidScreen::PlayOnce(Ref<UIAnimOneShot> action) {
     if (!action) co_return;
     Show(action, true);
+    Driver::Recall(Driver::LabelOf(action->Owner()));
     action->Play();
     do co_await engine::NextFrame();
     while (!action->IsEnd());

@@ -168,6 +168,28 @@ TEST_F(ResultWithServerTest, AQuestThatIsOverIsToldAndLeadsHome) {
     EXPECT_TRUE(Stands({SCREEN::HOME}));
 }
 
+// Whoever has looked after his eggs is asked on his way out whether he plays again.
+TEST_F(ResultWithServerTest, TheWayBackFromTheEggsLeadsWhereTheAnswerSays) {
+    struct Answer {
+        int room;
+        const char* text;
+        SCREEN screen;
+    };
+    bool isFirst = true;
+    for (auto& [room, text, screen] : {Answer{300, "挑戦せずに戻る", SCREEN::HOME}, Answer{300, "閉じる", SCREEN::KAIJU__EDIT_EGG},
+                                       Answer{1, "閉じる", SCREEN::HOME}, Answer{1, "ラボへ", SCREEN::LABO}}) {
+        WinAgain();
+        if (std::exchange(isFirst, false)) ASSERT_TRUE(Tap("申請しない"));  // to the helper, whom no team has afterwards
+        for (auto* step : {"スキルエッグ", "スキルエッグデバイスへ"}) ASSERT_TRUE(Tap(step)) << step;
+        ASSERT_TRUE(Stands({SCREEN::KAIJU__EDIT_EGG}));
+        User::UserParam::I()->UserData()->m_CharaStorageMax = room;
+        ASSERT_TRUE(Tap("戻る"));
+        EXPECT_TRUE(Tap(text));
+        Driver::Wait(0.2f);
+        EXPECT_TRUE(Stands({screen})) << text << " with room for " << room;
+    }
+}
+
 // What an enemy has left is the next attempt's. When the server can't be told, the battle can be resumed.
 TEST_F(ResultWithServerTest, AnUnheardDefeatIsKept) {
     net.Account()->RequestUserInfo();

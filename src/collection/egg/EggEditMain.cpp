@@ -223,22 +223,25 @@ engine::Wait<bool> EggEditMain::TellIfPossessionFull() {
     co_return true;
 }
 
-// ---- The same quest once more
+// ---- The same quest once more: a player on his way out is asked, and who refuses goes on
 
 engine::Routine EggEditMain::OfferPrevQuest() {
-    if (co_await TellIfPossessionFull()) co_return;
+    using BTN = UICommon::UIBoostRetryDialog::BTN_KIND;
+    if (co_await TellIfPossessionFull()) co_return ChangeScreen(SCREEN_KIND::RETURN);  // unless the Labo comes
     auto played = OutGameCtrl::I()->prop_PlayedQuest();
     auto* loader = QuestParamLoader::I();
     auto dialog = m_UIRetryDialog.Ctrl();
     dialog->SetTitle("同じ編成で、前回挑戦したクエストに挑戦しますか？");
+    dialog->SetBtnTextChange(BTN::NO, "挑戦せずに戻る");
     for (bool canPlay = false; !canPlay; canPlay = dialog->IsCanRetry()) {
         m_UIRetryDialog.SetActive(true);
         dialog->SetupData(PrevQuest()->GetElem(0), played.QuestBoostCount);
-        bool isWanted = co_await m_UIRetryDialog.Ask() == UICommon::UIBoostRetryDialog::BTN_KIND::YES;
+        BTN answer = co_await m_UIRetryDialog.Ask();
         played.QuestBoostCount = dialog->GetBoostPlayCount();
         OutGameCtrl::I()->prop_PlayedQuest(played);
-        PlaySE(isWanted ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
-        if (!isWanted) co_return;
+        PlaySE(answer == BTN::YES ? SYSTEM_SE::DECIDE : SYSTEM_SE::CANCEL);
+        if (answer == BTN::NO) co_return ChangeScreen(SCREEN_KIND::RETURN);
+        if (answer != BTN::YES) co_return;
         if (!dialog->IsCanRetry()) co_await MainUI()->OpenPopup(ShopPopupType::Stamina);
     }
     Busy busy(*this);

@@ -140,12 +140,10 @@ Routine QuestParamLoader::Run(Start start) {
     while (AssetBundles::Manager::SceneLoader::IsLoading()) co_await engine::NextFrame();
 }
 
+// The way to the title may come at any moment: no battle begins from there. One that the server has confirmed can be resumed.
 Routine QuestParamLoader::UpdateAsync(Start start) {
+    auto isLeft = [scene = engine::World::I().SceneNo()] { return engine::World::I().SceneNo() != scene || Net()->LeadsToTitle(); };
     Ref<QuestParamPfb> quest;
-    if (!co_await LoadQuest(start, quest)) {
-        co_await Tell(start.isRestore ? "クエストを再開できません。" : "クエストを開始できません。");
-        co_return;
-    }
     // Until the server agrees, the last battle's quest stays.
     struct Unused {
         Ref<QuestParamPfb>& quest;
@@ -154,6 +152,12 @@ Routine QuestParamLoader::UpdateAsync(Start start) {
         }
     } unused{quest};
 
+    bool isLoaded = co_await LoadQuest(start, quest);
+    if (isLeft()) co_return;
+    if (!isLoaded) {
+        co_await Tell(start.isRestore ? "クエストを再開できません。" : "クエストを開始できません。");
+        co_return;
+    }
     if (!co_await PrepareTeam(start)) co_return;
     if (!co_await RequestStart(start)) co_return;
     if (Net()->IsNeedResourceUpdate()) {
@@ -168,7 +172,7 @@ Routine QuestParamLoader::UpdateAsync(Start start) {
         if (m_Param) Charge(start);
         if (start.team) SaveResumeRecord(start);
     }
-    StageParamLoader::I()->ChangeScene(start.isArena);
+    if (!isLeft()) StageParamLoader::I()->ChangeScene(start.isArena);
 }
 
 // The quest's records and its stage: false when they can't be played, before the server hears of it.

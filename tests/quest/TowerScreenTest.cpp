@@ -155,7 +155,7 @@ TEST_F(TowerScreen, MissionsBringPointsAndThoseRewards) {
         EXPECT_TRUE(Tap("OK"));
     }
     ASSERT_TRUE(Sees("2/4"));
-    EXPECT_TRUE(Driver::Sees("次の報酬まで 200"));
+    EXPECT_TRUE(Driver::Sees("次の報酬まで 200") && Driver::Find("次の報酬の詳細"));
     EXPECT_EQ(User::UserParam::I()->GetItemNum(Medal), medals + 2 + 1 + 2);  // missions, points, first clears
     EXPECT_GT(User::UserParam::I()->TotalCurrency(), stones);
     EXPECT_TRUE(Tap("閉じる"));
@@ -315,6 +315,7 @@ TEST_F(TowerOnline, AResetKeyAmongTheRewardsCanBeUsedAtOnce) {
     ASSERT_TRUE(Tap("ミッション"));
     ASSERT_TRUE(Tap("OK"));
     Driver::Wait(1);
+    EXPECT_FALSE(Driver::Find("次の報酬の詳細"));  // it was the last one
     ASSERT_TRUE(Tap("閉じる"));
     EXPECT_TRUE(Tap("リセット"));
 }

@@ -271,6 +271,7 @@ void UIBattleResult::InitDrops() {
     size_t count = m_DropItemIconList_All.size(), slots = m_Items.size();
     if (count <= slots || !m_UIDropItemBtn) return;
     m_UIDropItemBtn->Owner().SetActive(true);
+    m_UIDropItemBtn->Get<engine::Button>()->Interactable = false;  // until its boxes are open
     m_UIDropItemBtn->Init(1, static_cast<int>((count + slots - 1) / slots));
 }
 

@@ -181,6 +181,7 @@ void UIBattleResult::DropListNextPage() {
 engine::Routine UIBattleResult::Seq_ItemDetail() {
     auto* net = GameNetworkMgr::I();
     for (;; co_await NextFrame()) {
+        if (m_UIDropItemBtn) m_UIDropItemBtn->Get<engine::Button>()->Interactable = AreDropsOpen();
         bool mayTap = m_IsActiveDropCellClick && AreDropsOpen() && !TutorialMgr::I()->IsPlaying();
         Shared<OutGame::SmallIconData> tapped;
         for (auto& icon : m_DropItemIconList_All) {

@@ -98,6 +98,8 @@ void UITowerMissionWindow::ShowNextReward() {
     Show(m_PointRewerdRoot, bool(next));
     Show(m_PointRewerdCompObj, !next);
     m_NextReward = next ? ShowPointReward(next->m_RewardId, m_Icon, m_IconPreset, m_IconPos, nullptr) : nullptr;
+    if (auto& detail = ref_BtnList[Idx(BtnKind::TotalRewerdDetail)])
+        detail->Get<UICommon::UIWindowBtn>()->SetInteractable(bool(m_NextReward));
     if (next) Write(m_NextPointText, next->m_TotalPoint - std::min<u64>(next->m_TotalPoint, m_Track.m_TotalPoint));
 }
 

@@ -170,6 +170,9 @@ TEST_F(DioramaPartsTest, APopupChoosesAmongWhatItWasGiven) {
     popup.SetSelectOrgIndex(1);
     EXPECT_TRUE(popup.Update());
     EXPECT_EQ(popup.GetSelectDioramaItem()->m_Id, 4001u);
+    popup.Open({items[0]}, 0);
+    Frames(2);
+    EXPECT_FALSE(Driver::Find("次へ"));  // there is no other one
     popup.Close();
     popup.Destroy();
 }

@@ -75,7 +75,9 @@ TEST_F(BidScreenTest, WhatIsShownIsWhatIsBid) {
     Lot().lowest_price = 400;
     Say();
     Visit();
+    EXPECT_FALSE(Driver::Find("－"));  // less makes no sense
     ASSERT_TRUE(Tap("＋"));
+    EXPECT_TRUE(Driver::Find("－"));
     Win(402, 1);
     Say();
     ASSERT_TRUE(Tap("入札する / 402"));

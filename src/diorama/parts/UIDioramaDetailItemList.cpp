@@ -64,7 +64,11 @@ void UIDioramaDetailItemList::Init(const Rows& rows, OutGameDef::DIORAMA_MODE mo
     bool isChoice = mode != POSSESSION_LIST;
     Show(GetBtnObj(Idx(BTN_KIND::YES)), mode == EDIT);
     Show(GetBtnObj(Idx(BTN_KIND::CANCEL)), mode != SHOP);
-    for (auto kind : {BTN_KIND::LEFT, BTN_KIND::RIGHT}) Show(GetBtnObj(Idx(kind)), isChoice);
+    for (auto kind : {BTN_KIND::LEFT, BTN_KIND::RIGHT}) {
+        auto button = GetBtnObj(Idx(kind));
+        Show(button, isChoice);
+        if (button) button->Get<UICommon::UIOutGameBtnBase>()->SetEnable(rows.size() > 1);
+    }
 
     m_DataList = rows;
     int count = static_cast<int>(rows.size());

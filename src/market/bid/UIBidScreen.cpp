@@ -197,6 +197,8 @@ void UIBidScreen::ShowNumber() {
     if (auto button = GetBtnObj(Idx(BtnKind::Bid)))
         button->Get<UICommon::UIOutGameBtn>()->SetText(m_BidNum.IsQuick() ? "即決する" : "入札する");
     Write(m_BidBtnNum, m_BidNum.Num());
+    if (m_PlusBtn) m_PlusBtn->Interactable = !m_BidNum.IsQuick();
+    if (m_MinusBtn) m_MinusBtn->Interactable = !m_BidNum.IsLowest();
     Show(m_QuickBidSliderLock, m_BidNum.IsFixed());
     if (m_QuickBidSlider) m_QuickBidSlider->Value(m_BidNum.IsQuick() ? 1 : 0);
 }

@@ -34,6 +34,7 @@ public:
     void Add(int step);
     void Quick(bool isOn);  // off: back to what he had chosen before
     bool IsQuick() const { return m_Num >= m_Bounds.m_Top; }
+    bool IsLowest() const { return m_Num <= m_Bounds.m_Bottom; }
     bool IsFixed() const { return m_Bounds.m_Bottom >= m_Bounds.m_Top; }  // only a quick bid makes sense
     int Num() const { return m_Num; }
 

@@ -62,12 +62,12 @@ void UIShopTradeWindow::SetupDisplay(const Shared<ShopGoodsCellData>& goods) {
     *m_CounterData = {.m_LimitCount = LowInt(goods->m_TradeNumMax), .m_IsValid = true, .m_IsUpdateLimitCount = false};
     if (m_UICounter) m_UICounter->SetData(m_CounterData);
     bool isPossible = goods->m_TradeNumMax > 0;
-    if (m_MaxBtn) m_MaxBtn->Interactable = isPossible;
     if (auto ok = ref_BtnList[static_cast<size_t>(Idx(BTN_KIND::Ok))]) ok->Get<UICommon::UIWindowBtn>()->SetInteractable(isPossible);
     UpdateDisplay();
 }
 void UIShopTradeWindow::UpdateDisplay() {
     if (m_UICounter) m_UICounter->DispUpdate();
+    if (m_MaxBtn) m_MaxBtn->Interactable = !m_CounterData->IsExceedCount();
     auto* player = User::UserParam::I();
     auto times = static_cast<u64>(GetTradeNum());
     auto& reward = m_Goods->m_Reward;

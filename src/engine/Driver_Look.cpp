@@ -239,7 +239,8 @@ private:
     // A value goes to its caption, which stands before it; so does what was given one.
     void AddText(const SceneObject& o, std::string text) {
         bool isValue = Driver::IsValue(text), isRed = IsRed(o), isCaptioned = IsCaptioned(o, m_Caption);
-        if (auto alt = o.Get<AltText>(); alt && !alt->Text.empty() && o.Get<Label>()) text += Str("（", Clean(alt->Text), "）");
+        if (auto alt = o.Get<AltText>(); alt && !alt->Text.empty() && o.Get<Label>())
+            text = Str(FitRight(text, std::max(DisplayWidth(text), alt->LeastWidth)), "（", Clean(alt->Text), "）");
         if (isCaptioned || (isValue && m_Caption && AreClose(*m_Caption, o))) {
             auto& item = items.back();
             if (isCaptioned) item.purpose = item.text;

@@ -62,12 +62,13 @@ TEST_F(DetailPageTest, OnlyAtTheHighestLevelTheBoardComesAndGoes) {
     } cases[] = {{Spec, {false}}, {ApplyBoard, {true}}, {LevelMax, {false, true}}};
     auto page = Open<UIDetailStatus>("UI/Common/CharaDetails/pfb_ui_CharaDetailsA");
     for (auto& c : cases) {
-        page->ApplyDetailStatus(AtHighestLevel(1), UIDetailStatus::DisplayType::Normal, PlayerSide::Player, c.type, false);
+        page->ApplyDetailStatus(AtHighestLevel(2), UIDetailStatus::DisplayType::Normal, PlayerSide::Player, c.type, false);
         std::set<bool> seen;
         for (int i = 0; i < 300; ++i) {
             Frames(1);
             seen.insert(Driver::Sees("強化込み"));
             EXPECT_EQ(Driver::Sees("強化なし"), c.type == LevelMax && !Driver::Sees("強化込み"));  // what is read stays where it is
+            EXPECT_FALSE(Driver::Sees("強化 "));                                                   // where a value has a digit less
         }
         EXPECT_EQ(seen, c.isBoardCounted) << Idx(c.type);
     }

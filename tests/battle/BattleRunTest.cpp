@@ -577,14 +577,23 @@ TEST_F(LedBattleTest, WhoTypesTooEarlyIsAskedAgain) {
 }
 
 TEST_F(LedBattleTest, TheHeroHelps) {
-    Begin(1001001011, Shared<CharaData>::Make(201, Rarity::Star_1, 1, 1, CharaData::SkillLevelParam(1)));
+    Begin(1004006012, Shared<CharaData>::Make(201, Rarity::Star_1, 1, 1, CharaData::SkillLevelParam(1)));
     ASSERT_TRUE(Driver::WaitFor("配置を決定", 30));
     ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("配置を決定"));
     ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("出撃する"));
     Hear("力を貸して");
     Hear("「ゲルダ必殺技」を");
     EXPECT_TRUE(Driver::Tap("ゲルダ必殺技"));
+    auto target = [] {
+        auto items = Driver::Look();
+        auto told = std::ranges::find_if(items, [](auto& item) { return engine::Contains(item.text, "命中"); });
+        return told != items.end() ? told->text : "";
+    };
+    ASSERT_TRUE(Driver::WaitFor("「攻撃する」を押して", 40));
+    auto before = target();
+    EXPECT_NE(before, "");
     Hear("「攻撃する」を押して");
+    EXPECT_EQ(target(), before);  // whoever reads on chooses nobody
     EXPECT_TRUE(Driver::WaitReady() && Driver::Tap("攻撃する"));
     EXPECT_TRUE(Driver::WaitUntil([] { return !TutorialMgr::I()->IsPlaying(); }, 60));
     EXPECT_TRUE(TutorialMgr::I()->IsGeldaSpTutorialFinished(TutorialMgr::GELDA_SP_STEP::Battle));

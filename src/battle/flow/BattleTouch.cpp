@@ -59,7 +59,7 @@ void BattleTouch::Update(float seconds) {
             m_TouchTimeStart = engine::Time::UnscaledNow();
             m_TouchTimeLen = m_TouchPressTime = 0;
             m_IsTouching = true;
-            m_TouchStart = Under(touch.Position);
+            m_TouchStart = Input::IsOverCanvas(touch.FingerId) ? std::nullopt : Under(touch.Position);  // it may close a lesson
             m_TouchStartObj = ObjectOf(m_TouchStart);
             break;
         case TouchPhase::Moved:

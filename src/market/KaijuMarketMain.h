@@ -121,6 +121,7 @@ private:
     void OpenHistoryTab();
     void OnHistoryList();
     engine::Routine OpenSuccessfulBidScreen(u64 goodsId);
+    engine::Wait<bool> IsForfeited(BidScreenData goods);
     engine::Routine Pay();
     engine::Routine ReceiveKaiju(BidScreenData goods);
     engine::Routine ShowWonKaiju(BidScreenData goods, engine::Routine last = {});  // which runs before it goes

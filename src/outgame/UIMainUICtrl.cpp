@@ -5,6 +5,7 @@
 #include "core/ByName.h"
 #include "core/SystemSE.h"
 #include "engine/AltText.h"
+#include "engine/Canvas.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/ConstCategory.h"
 #include "outgame/OutGameCtrl.h"
@@ -34,6 +35,7 @@ bool IsBackKey() { return SystemScreen::I()->IsBackKeyWithoutTutorial() && !OutG
 
 DESCRIBE(UIMainUICtrl) {
     d.Needs<engine::AltText>();
+    d.Needs<engine::CanvasGroup>();
     FIELD(ref_Title).Title().Each<UICommon::UITextCtrl>();
     FIELD(ref_BottomTelop);
     FIELD(m_UITop);
@@ -250,7 +252,9 @@ void UIMainUICtrl::OnFrame() {
     Base::OnFrame();
     // Below such a window nothing of it answers, though it is drawn above.
     using LISTED = engine::AltText::LISTED;
-    Get<engine::AltText>()->Listed = IsOpenDetails() ? LISTED::NOTHING : LISTED::ALL;
+    bool isBelow = IsOpenDetails();
+    Get<engine::AltText>()->Listed = isBelow ? LISTED::NOTHING : LISTED::ALL;
+    Get<engine::CanvasGroup>()->Interactable = !isBelow;
     if (IsOpenOnWindow() || !IsInputValid()) return;
     if (m_ClickBtn >= 0 && !OutGameCtrl::I()->IsLocked()) {
         SCREEN_KIND screen = GetSelectScreen();

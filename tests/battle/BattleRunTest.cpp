@@ -294,6 +294,19 @@ TEST_F(BattleRunTest, WhoLeavesIsToldWhatBecomesOfIt) {
     EXPECT_EQ(Driver::Loss(), "");
 }
 
+// A defeat leaves the wounds of some enemies to the next attempt.
+TEST_F(BattleRunTest, WhoGivesUpIsToldWhatADefeatWouldLeave) {
+    auto& field = engine::SceneObject::FindAny<BattleGameMain>()->m_Field;
+    for (bool isGreat : {true, false}) {
+        field.RemainEnemyHpModeKaiju = isGreat ? field.m_KaijuList.back() : nullptr;
+        auto tap = [](const char* button) { return Driver::WaitUntil([=] { return Driver::Tap(button); }, 5); };
+        ASSERT_TRUE(tap("メニュー") && tap("ギブアップ") && Driver::WaitFor("バトルをあきらめますか", 5));
+        EXPECT_EQ(Driver::Sees("減らした相手のHPも、元に戻ります"), isGreat);
+        EXPECT_TRUE(tap("続ける") && tap("閉じる"));
+        ASSERT_TRUE(Driver::WaitFor("移動先か相手を選んでください", 5) && Driver::WaitReady());
+    }
+}
+
 TEST_F(BattleRunTest, AnEarlyEndOfTheTurnTakesBackWhatIsStillOpen) {
     auto kj = engine::SceneObject::FindAny<BattleGameMain>()->m_Field.CurrentChr();
     auto from = kj->FixedGridPoint;

@@ -43,6 +43,7 @@ class UIGiveUpWindow : public UIBattleCheckWindow {
     MEMBER_ENUM(NoticeType, Normal = 0, Arena, Num)
     void SetNoticeType(NoticeType type);
     List<engine::Ref<engine::SceneObject>> m_Notice;
+    engine::Ref<engine::SceneObject> m_Healed;  // an enemy whose wounds a defeat would leave
 };
 class UITurnEndCheckWindow : public UIBattleCheckWindow {
     COMPONENT(UITurnEndCheckWindow, UIBattleCheckWindow)

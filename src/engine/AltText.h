@@ -25,7 +25,7 @@ class AltText : public Component {
     // Of a button, or of all that lie in a part. In a terminal each has the first free number from this one on: 2 for what must
     // not be touched by whoever only reads on, more for what comes and goes among others and would move their numbers.
     int FirstNumber = 1;
-    // It comes and goes by itself, and nothing else moves by that: its place stays free meanwhile.
+    // It comes and goes by itself, or changes its length, and nothing else moves by that: its place stays free meanwhile.
     bool KeepsPlace = false;
     // Of a button that is one of several looks: the choice that they all stand for.
     Ref<SceneObject> LookOf;

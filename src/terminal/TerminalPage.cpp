@@ -84,7 +84,8 @@ private:
         const SceneObject* part = nullptr;
         bool isHeading = false;
         int number = 0;
-        bool isRoom = false;  // for what has gone for the moment
+        bool isAlone = false;  // on its lines: however long it is, nothing else moves
+        bool isRoom = false;   // for what has gone for the moment
     };
     using Pieces = std::vector<Piece>;
     using Thing = TerminalTable::Thing;
@@ -124,7 +125,6 @@ private:
         std::vector<Row> texts = Flow(m_Texts, density), choices = Flow(needed, density);
         if (std::ssize(texts) >= m_Height) std::swap(texts, choices);  // one needn't read a licence to close it
         rows.insert(rows.end(), texts.begin(), texts.end());
-        for (auto& row : Flow(m_Passing, density)) rows.push_back(row);  // on lines of their own
         rows.insert(rows.end(), choices.begin(), choices.end());
         if (!isBeside)
             for (auto& line : table.lines) AddText(rows, line, Plain);
@@ -210,9 +210,16 @@ private:
         return {FitRight(mark, std::max(DisplayWidth(mark), Indent)) + text, look, std::to_string(number)};
     }
     void AddPiece(const Item& item, Span span, bool isText, bool isMap) {
-        auto& pieces = isText ? (item.keepsPlace ? m_Passing : m_Texts) : isMap && item.keepsPlace ? m_Fixed : m_Choices;
+        bool isFixed = isMap && !isText && item.keepsPlace;
         int number = m_Numbers.Known(item.key).value_or(TerminalNumbers::FirstFor(item.key));
-        pieces.push_back({std::move(span), item.from ? item.from->Parent().Get() : nullptr, false, number, item.kind == "room"});
+        (isText    ? m_Texts
+         : isFixed ? m_Fixed
+                   : m_Choices)
+            .push_back({.span = std::move(span),
+                        .part = item.from ? item.from->Parent().Get() : nullptr,
+                        .number = number,
+                        .isAlone = item.keepsPlace && !isFixed,
+                        .isRoom = item.kind == "room"});
     }
     // As wide as its words were. A button that he has never seen has no place yet.
     void AddRoom(const Item& item, bool isMap) {
@@ -310,7 +317,7 @@ private:
             if (piece.isRoom)
                 for (auto& line : lines) line.assign(static_cast<size_t>(DisplayWidth(line)), ' ');
             bool isShort = density > OneEach && lines.size() == 1 && DisplayWidth(lines[0]) <= Longest;
-            bool isNear = before && !piece.isHeading &&
+            bool isNear = before && !piece.isHeading && !piece.isAlone &&
                           (density >= AllShare || before->isHeading || piece.part == before->part ||
                            std::min(counts[piece.part], counts[before->part]) == 1);
             int at = isNear ? (WidthOf(rows.back()) + Span::Gap + step - 1) / step * step : 0;
@@ -318,7 +325,7 @@ private:
             if (shares) AddAt(rows.back(), at, {lines[0], piece.span.look, piece.span.command});
             else
                 for (auto& line : lines) rows.push_back({{line, piece.span.look, piece.span.command}});
-            before = isShort ? &piece : nullptr;
+            before = isShort && !piece.isAlone ? &piece : nullptr;
         }
         return rows;
     }
@@ -407,8 +414,7 @@ private:
     std::vector<const Item*> m_Map;
     std::vector<std::string> m_Above, m_Below, m_Events;
     std::vector<Driver::Picture::Line> m_Table;
-    Pieces m_Texts, m_Choices;
-    Pieces m_Passing, m_Fixed;  // what keeps its place: texts; over a map its buttons
+    Pieces m_Texts, m_Choices, m_Fixed;  // fixed: over a map, the buttons that keep their place
     std::vector<Thing> m_Things;
     std::vector<Kind> m_Kinds;
     std::vector<Row> m_RowsOfThings;  // as they were laid out last

@@ -95,6 +95,15 @@ TEST_F(BidScreenTest, WhatIsShownIsWhatIsBid) {
     EXPECT_EQ(CountOf("/market/bid"), 1u);
 }
 
+TEST_F(BidScreenTest, APriceMovesNoButton) {
+    Lot().highest_price = Lot().lowest_price = Lot().start_price = 8;
+    Say();
+    Visit();
+    ButtonPlaces places;
+    ASSERT_TRUE(places.Moved().empty() && Tap("＋") && Driver::Find("入札する / 10"));
+    EXPECT_EQ(places.Moved(), "");
+}
+
 TEST_F(BidScreenTest, TheListTellsOfABidAtOnce) {
     Visit();
     Win(301, 1);

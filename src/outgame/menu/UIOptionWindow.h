@@ -50,6 +50,7 @@ private:
     STATE m_State = STATE::NUM;                                      // not opened yet
     bool m_IsSetting = false;                                        // switches are being set in code: they stay silent
     bool m_IsVolumeChangeSE = false, m_IsVolumeChangeVoice = false;  // a sample plays when the finger is lifted
+    bool m_IsUnsaved = false;                                        // the player has changed something
 };
 
 }  // namespace UICommon

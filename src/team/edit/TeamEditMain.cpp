@@ -4,6 +4,7 @@
 
 #include "core/ByName.h"
 #include "core/SystemSE.h"
+#include "engine/Driver.h"
 #include "masterdata/enums/QuestKind.h"
 #include "masterdata/enums/Skill.h"
 #include "outgame/Details.h"
@@ -72,6 +73,7 @@ engine::Wait<bool> TeamEditMain::Prepare() {
     co_return true;
 }
 void TeamEditMain::OnLoaded() {
+    engine::Driver::Extras()["teams"].loss = [self = engine::Ref<TeamEditMain>(this)] { return self ? self->Loss() : ""; };
     auto teams = User::UserParam::I()->TeamSet();
     m_UITeamSelect->Init(std::max(0, TeamNo(teams) - 1));
     m_UIStart->Init(!IsArena(), m_ScreenMode == SCREEN_MODE::ARENA_ATTACK && !IsTraining());

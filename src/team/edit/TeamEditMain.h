@@ -46,6 +46,7 @@ private:
     // ---- Saving, and the way out (TeamEditMain_Save.cpp)
     int& TeamNo(User::TeamSet& teams) const;        // which team is used for what this screen is about
     engine::Wait<bool> TeamEdit(SCREEN_KIND next);  // sends the teams when they have changed
+    std::string Loss() const;                       // what whoever leaves the game now loses
     engine::Routine Leave(SCREEN_KIND kind);
     void ToOpponents();  // which are loaded anew
     engine::Routine StartQuest();

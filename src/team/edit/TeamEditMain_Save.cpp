@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <utility>
 
+#include "engine/Phrase.h"
 #include "net/GameNetworkMgr.h"
 #include "net/api/ArenaApi.h"
 #include "net/api/CharaApi.h"
@@ -45,6 +47,17 @@ engine::Wait<bool> TeamEditMain::TeamEdit(SCREEN_KIND next) {
     if (!co_await GameNetworkMgr::I()->WaitReply()) co_return false;
     player->TeamSet(teams);
     co_return true;
+}
+// Members are saved at once; the rest waits until he leaves the screen.
+std::string TeamEditMain::Loss() const {
+    constexpr engine::Phrase Lost{"the leader or hero special attack that you chose will be lost",
+                                  "選んだリーダーやゲルダ必殺技は保存されません"};
+    auto& saved = User::UserParam::I()->TeamSet();
+    auto chosen = ToTeamSet(m_TeamDataTable, saved);
+    bool isSaved = std::ranges::equal(chosen.m_TeamData, saved.m_TeamData, [](auto& a, auto& b) {
+        return a.m_LeaderIdx == b.m_LeaderIdx && a.GeldaSpAttackUserId() == b.GeldaSpAttackUserId();
+    });
+    return isSaved ? "" : Lost();
 }
 engine::Routine TeamEditMain::Leave(SCREEN_KIND kind) {
     Busy busy(*this);

@@ -41,6 +41,12 @@ bool Contains(const UIDioramaHome::SaveDatas& list, const UIDioramaHome::SaveDat
     return std::ranges::find(list, data) != list.end();
 }
 
+std::string NamesOf(const UIDioramaHome::SaveDatas& list) {
+    std::string names;
+    for (auto& data : list) names += Str(names.empty() ? "" : "、", "No. ", data->m_Number, ' ', data->m_Title);
+    return names;
+}
+
 }  // namespace
 
 DESCRIBE(UIDioramaHome) {
@@ -292,8 +298,9 @@ engine::Wait<bool> UIDioramaHome::CopyProcess(SaveData data) {
         if (chosen.empty()) co_return false;
         isSure = !chosen[0]->m_IsExist;
         if (!isSure)
-            isSure = co_await Ask(m_CanvasCtrl,
-                                  {"上書きするとデータは復帰できません。\n本当にこのセーブデータに\n上書きしてもよろしいですか？"});
+            isSure = co_await Ask(
+                m_CanvasCtrl, {.m_Message = "上書きするとデータは復帰できません。\n本当にこのセーブデータに\n上書きしてもよろしいですか？",
+                               .m_Title = NamesOf(chosen)});
     }
     Busy busy(m_CanvasCtrl);
     GameNetworkMgr::I()->Diorama()->RequestDioramaCopy(data->m_Number, chosen[0]->m_Number);
@@ -306,7 +313,9 @@ engine::Wait<bool> UIDioramaHome::CopyProcess(SaveData data) {
 }
 
 engine::Wait<bool> UIDioramaHome::DeleteDecision(SaveDatas dataList) {
-    if (!co_await Ask(m_CanvasCtrl, {"一度削除したデータは復帰できません。\n選択したセーブデータを\n本当に削除してもよろしいですか？"}))
+    if (!co_await Ask(m_CanvasCtrl,
+                      {.m_Message = "一度削除したデータは復帰できません。\n選択したセーブデータを\n本当に削除してもよろしいですか？",
+                       .m_Title = NamesOf(dataList)}))
         co_return false;
     Busy busy(m_CanvasCtrl);
     bool isDone = true;

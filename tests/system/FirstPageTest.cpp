@@ -132,6 +132,7 @@ TEST_F(FirstPageTest, WhatOneDecidesByStandsBesideTheDecision) {
         std::initializer_list<const char*> way;
         const char* decisive;
     } cases[] = {{{"ラボ", "売却", "イワガラド", "アビロス"}, R"(選択完了 \(イワガラド Lv\.1、アビロス Lv\.1\))"},
+                 {{}, "「選択完了」で売却します"},
                  {{"絞り込み"}, R"(^弱点属性 +\[\d+\] 火)"},
                  {{"閉じる", "ホーム", "ラボ", "カスタムマトリクス", "ツララント / ★6"}, R"(A HP \+\d+  強化因子 \d+、ゴールド \d+)"},
                  {{"ホーム", "ミッション"}, R"(^ +チュートリアルを終える 1/1 +\[\d+\] 達成)"},

@@ -82,6 +82,7 @@ TEST_F(BoardScreenTest, AKaijuThatWasJustLockedIsNotGiven) {
         EXPECT_TRUE(Tap("ツララント / ★3"));
         EXPECT_TRUE(Tap("解放する"));
         EXPECT_TRUE(Driver::WaitFor("『ツララント ★3』"));
+        EXPECT_TRUE(Driver::Sees("素材にした怪獣は消失します。"));
     };
     Release({2101, 2103, 2105});
     OpenBoard();

@@ -223,9 +223,13 @@ TEST_F(HeaderTest, AnOwnerChangesHisKaijuInItsDetails) {
     auto show = [](engine::Routine popup) { return engine::SceneObject::FindAny<OutGame::OutGameBase>()->StartRoutine(std::move(popup)); };
     using Type = OutGame::DisplayType;
     auto popup = show(OutGame::ShowOwned(SharedParts(), 7, Type::Normal));
-    EXPECT_FALSE(Driver::Sees("ロック中"));
+    // The button that locks also unlocks: it says which comes next.
+    auto isLockOn = [] {
+        return std::ranges::any_of(Driver::Look(), [](auto& item) { return item.text == "ロック" && item.state == "on"; });
+    };
+    EXPECT_FALSE(Driver::Sees("ロック中") || isLockOn());
     EXPECT_TRUE(Tap("ロック"));
-    EXPECT_TRUE(Driver::WaitFor("ロック中", 5));
+    EXPECT_TRUE(Driver::WaitFor("ロック中", 5) && isLockOn());
     EXPECT_EQ(server.LastFields(), "is_register:1, user_chara_id:7");
     EXPECT_TRUE(kaiju->IsLock);
     EXPECT_TRUE(Tap("お気に入りにする"));

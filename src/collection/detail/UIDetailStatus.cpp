@@ -247,6 +247,7 @@ void UIDetailStatus::SetIcon(const Shared<User::UserCharaData>& userCharaData) {
     bool isKaiju = m_Page.look == Look::Kaiju;
     ::Show(m_IconObj, true);
     ::Show(m_LockOnObj, userCharaData->IsLock);
+    if (m_LockObj) engine::AltText::SetState(*m_LockObj, userCharaData->IsLock ? "on" : "");  // the same button unlocks
     ::Show(m_FavoriteOnObj, isKaiju && userCharaData->IsFavorite);
     ::Show(m_SupprtOnObj, isKaiju && userCharaData->IsSupport);
     auto setEnable = [](auto& part, bool isEnabled) {

@@ -13,13 +13,13 @@ void AccountApi::RequestUserInfo() { Send(user_info::Request()); }
 void AccountApi::RequestNameEdit(const std::string& userName) {
     name_edit::Request request;
     request.user_name = userName;
-    Send(request, {.codes = {E9003}});
+    Send(request, {.codes = {E9003}, .isCheckDateChange = false});  // what was written before a new day isn't lost to it
 }
 
 void AccountApi::RequestProfileEdit(const std::string& userProfile) {
     profile_edit::Request request;
     request.user_profile = userProfile;
-    Send(request, {.codes = {E9003}});
+    Send(request, {.codes = {E9003}, .isCheckDateChange = false});
 }
 
 void AccountApi::RequestTutorialStep(TutorialStep step, u64 targetCount) {

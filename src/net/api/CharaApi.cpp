@@ -35,7 +35,7 @@ void CharaApi::RequestCharaEditUserCharaName(u64 userCharaId, const std::string&
     edit_user_chara_name::Request request;
     request.user_chara_id = userCharaId;
     request.name = nickName;
-    Send(request, {.codes = {::ResultCode::E9003}});
+    Send(request, {.codes = {::ResultCode::E9003}, .isCheckDateChange = false});
 }
 
 void CharaApi::RequestBookStatusList() {

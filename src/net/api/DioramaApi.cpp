@@ -63,7 +63,7 @@ void DioramaApi::RequestDioramaNameEdit(u64 saveNo, const std::string& dioramaNa
     request.diorama_name = dioramaName;
     auto codes = NothingDone;
     codes.push_back(::ResultCode::E9003);
-    Send(request, {.codes = codes, .onDevice = [=] { return LocalDiorama().NameEdit(saveNo, dioramaName); }});
+    Send(request, {.codes = codes, .isCheckDateChange = false, .onDevice = [=] { return LocalDiorama().NameEdit(saveNo, dioramaName); }});
 }
 
 void DioramaApi::RequestDioramaDioramaLock(bool isRegister, u64 saveNo) {

@@ -95,6 +95,7 @@ TEST_F(BidScreenTest, WhatIsShownIsWhatIsBid) {
     EXPECT_EQ(CountOf("/market/bid"), 1u);
 }
 
+// Else the second of two clicks on the same place may be a bid.
 TEST_F(BidScreenTest, APriceMovesNoButton) {
     Lot().highest_price = Lot().lowest_price = Lot().start_price = 8;
     Say();
@@ -245,6 +246,22 @@ TEST_F(BidScreenTest, WhoTurnsToAQuickBidSeesItsBonus) {
     EXPECT_TRUE(Tap("OK"));
     Driver::Wait(0.5f);
     EXPECT_TRUE(Driver::Find("即決する / 2000"));
+}
+
+// Whoever raises his bids by their numbers does so on the next lot, too.
+TEST_F(BidScreenTest, TheButtonsOfABidHaveTheSameNumbersOnALotWithABonus) {
+    auto buttons = [] {
+        auto bid = LineWith("入札する");
+        return LineWith("＋") + bid.substr(0, bid.find("入札する"));
+    };
+    Visit();
+    std::string before = buttons();
+    ASSERT_NE(before, "");
+    AddRecord(Lot().prompt_decision_bonus_item).type = u64(KaijuMarket::GoodsType::Gold);
+    Say();
+    Visit();
+    ASSERT_TRUE(Driver::Find("即決ボーナス"));
+    EXPECT_EQ(buttons(), before);
 }
 
 TEST_F(BidScreenTest, AnOlderAnswerDoesntTakeTheWatchOffAgain) {

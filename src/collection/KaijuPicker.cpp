@@ -40,6 +40,7 @@ public:
         auto header = picker.m_Screen->MainUI();
         header->SetTitle(shown.m_Title);
         header->SetBtnText(HEADER_BTN::DESIDE_LABO, "選択完了");
+        engine::AltText::SetBelowLists(*header->GetBtnObj(Idx(HEADER_BTN::DESIDE_LABO)), true);
         header->prop_UIBtm()->DispParts(UIMainBottomParts::DISP_TYPE::LABO_DECIDE_BUTTON, shown.m_Max > 0);
         picker.m_Screen->Unit()->UpdateSearchBtn(shown.m_Scene);
 

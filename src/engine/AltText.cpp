@@ -9,6 +9,7 @@ DESCRIBE(AltText) {
     FIELD(Listed);
     FIELD(FirstNumber);
     FIELD(KeepsPlace);
+    FIELD(IsBelowLists);
     FIELD(LookOf).None();
     FIELD(IsPrice);
 }

@@ -235,6 +235,7 @@ void UIMainUICtrl::SetBtnText(BTN_KIND kind, const std::string& text) {
     if (!button) return;
     if (auto ctrl = button->Get<UICommon::UIOutGameBtn>()) ctrl->SetText(text);
     engine::AltText::SetState(*button, "");  // what it told belonged to the old text
+    engine::AltText::SetBelowLists(*button, false);
 }
 void UIMainUICtrl::SetButtonEnable(BTN_KIND kind, bool is_valid) {
     if (auto button = Base::GetBtnObj(Idx(kind)))

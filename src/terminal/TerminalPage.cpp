@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "engine/AltText.h"
 #include "engine/Convert.h"
 #include "engine/Input.h"
 #include "engine/OrderedMap.h"
@@ -131,6 +132,8 @@ private:
         AddEvents(rows);
         rows.insert(rows.end(), m_RowsOfThings.begin(), m_RowsOfThings.end());
         rows.insert(rows.end(), m_Scrolls.begin(), m_Scrolls.end());
+        std::vector<Row> last = Flow(m_Last, density);
+        rows.insert(rows.end(), last.begin(), last.end());
         return rows;
     }
 
@@ -212,9 +215,10 @@ private:
     void AddPiece(const Item& item, Span span, bool isText, bool isMap) {
         bool isFixed = isMap && !isText && item.keepsPlace;
         int number = m_Numbers.Known(item.key).value_or(TerminalNumbers::FirstFor(item.key));
-        (isText    ? m_Texts
-         : isFixed ? m_Fixed
-                   : m_Choices)
+        (IsBelowLists(item) ? m_Last
+         : isText           ? m_Texts
+         : isFixed          ? m_Fixed
+                            : m_Choices)
             .push_back({.span = std::move(span),
                         .part = item.from ? item.from->Parent().Get() : nullptr,
                         .number = number,
@@ -241,6 +245,10 @@ private:
     }
 
     static bool IsText(const Item& item) { return item.kind == "text"; }
+    static bool IsBelowLists(const Item& item) {
+        auto alt = item.from ? item.from->Get<AltText>() : Ref<AltText>();
+        return alt && alt->IsBelowLists;
+    }
     // What a thing is called, and what shows that: its first text, or a button that says the same, with more behind it; or a button
     // that comes first and tells more than what it does.
     struct Name {
@@ -414,7 +422,8 @@ private:
     std::vector<const Item*> m_Map;
     std::vector<std::string> m_Above, m_Below, m_Events;
     std::vector<Driver::Picture::Line> m_Table;
-    Pieces m_Texts, m_Choices, m_Fixed;  // fixed: over a map, the buttons that keep their place
+    Pieces m_Texts, m_Choices;
+    Pieces m_Fixed, m_Last;  // over a map, the buttons that keep their place; what stands below the lists
     std::vector<Thing> m_Things;
     std::vector<Kind> m_Kinds;
     std::vector<Row> m_RowsOfThings;  // as they were laid out last

@@ -7,6 +7,7 @@
 //     what he can do
 //     what has happened, and the details
 //     lists: alike things in columns, their names first
+//     what ends a choice from them, and names what was chosen
 //
 // Nothing moves with the size of the terminal. Where room is short, things share lines, and details are cut off before a choice
 // would need another page. A script reads the same page, as long as it gets.

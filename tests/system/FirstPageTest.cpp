@@ -146,6 +146,22 @@ TEST_F(FirstPageTest, WhatOneDecidesByStandsBesideTheDecision) {
     }
 }
 
+// Whoever clicks one below the other would hit another one.
+TEST_F(FirstPageTest, KaijuKeepTheirRowsWhileTheyAreChosen) {
+    const char* names[] = {"イワガラド", "ホムラギバ", "アビロス", "モグラドーン", "ギンガルス", "コクドラム"};
+    for (auto* list : {"売却", "DNA抽出"}) {
+        Do({"ラボ", list});
+        int first = RowOf(Look(), names[0]);
+        for (auto* name : names) {
+            Do({name});
+            auto page = Look();
+            EXPECT_LE(page.height, Height) << name;
+            for (int i = 0; i < 6; ++i) EXPECT_EQ(RowOf(page, Str("] ", names[i])), first + i) << list << " after " << name;
+        }
+        Do({"ホーム"});
+    }
+}
+
 TEST_F(FirstPageTest, ThreeKaijuAreSoldByNumbersTypedAhead) {
     Do({"ラボ", "売却"});
     TerminalProcess terminal;

@@ -178,7 +178,7 @@ TEST_F(MenuTest, ChangesNameAndComment) {
     EXPECT_EQ(server.Last<NameEdit>()->user_name, "かいじゅうつかいのみ");
     EXPECT_TRUE(Driver::Sees("かいじゅうつかいのみ") && !Driver::Sees("ミナト"));
 
-    Go("コメントの変更", "新しいコメント");
+    Go("コメントの変更", "空欄なら消えます");
     EXPECT_TRUE(Driver::Type("新しいコメント", "あそぼう"));
     Go("決定", "あそぼう");
     EXPECT_TRUE(IsReached("名前の変更"));

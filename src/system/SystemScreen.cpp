@@ -6,6 +6,7 @@
 #include "core/Settings.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/Driver.h"
 #include "engine/Input.h"
 #include "engine/Resources.h"
 #include "engine/Template.h"
@@ -94,6 +95,7 @@ void SystemScreen::ShowPopup(const Ref<UICommon::UIWindowBase>& window) {
 }
 
 void SystemScreen::StatePopupDisp() {
+    if (m_CurWindow == m_UIErrorWindowTwo) engine::Driver::OfferBack(false);  // the left button leads to the title
     int clicked = m_CurWindow ? m_CurWindow->GetClickBtnIndex() : 0;
     if (clicked < 0) return;
     m_ResultReserved = clicked;

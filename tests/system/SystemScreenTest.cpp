@@ -43,6 +43,12 @@ TEST_F(SystemScreenTest, AsksOneThingAtATime) {
         EXPECT_TRUE(Driver::WaitUntil([] { return bool(Driver::Find("リトライ")); }, 2));
         EXPECT_TRUE(Driver::Sees("通信環境を確認してください。"));
         EXPECT_FALSE(Driver::Sees("通信中") || Driver::Sees("アップデート"));
+        // Nobody drops a battle's result by reading on, or with the key that looks like the way back.
+        EXPECT_TRUE(Driver::WaitUntil([] { return !Driver::HasWayBack(); }, 1));
+        auto items = Driver::Look();
+        auto first = std::ranges::find(items, "button", &Driver::Item::kind);
+        ASSERT_NE(first, items.end());
+        EXPECT_EQ(first->text, "リトライ");
         EXPECT_FALSE(overlay->IsEndPopup());
         BootSequence::IsConnenting = false;
         if (c.button) EXPECT_TRUE(Driver::Tap(c.button));

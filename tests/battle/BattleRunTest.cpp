@@ -583,7 +583,7 @@ TEST_F(LedBattleTest, WhoTypesTooEarlyIsAskedAgain) {
     terminal.See("[h] help");
     EXPECT_FALSE(terminal.Find("please wait"));
     terminal.Type("オート\n");
-    terminal.See("オート (選択中)");
+    terminal.See("[7]>オート");
     terminal.Type("quit\n");
     terminal.See("this battle will be lost");
     terminal.Type("quit\n");

@@ -152,11 +152,11 @@ TEST_F(FirstPageTest, KaijuKeepTheirRowsWhileTheyAreChosen) {
     for (auto* list : {"売却", "DNA抽出"}) {
         Do({"ラボ", list});
         int first = RowOf(Look(), names[0]);
-        for (auto* name : names) {
-            Do({name});
+        for (int chosen = 0; chosen < 6; ++chosen) {
+            Do({names[chosen]});
             auto page = Look();
-            EXPECT_LE(page.height, Height) << name;
-            for (int i = 0; i < 6; ++i) EXPECT_EQ(RowOf(page, Str("] ", names[i])), first + i) << list << " after " << name;
+            EXPECT_LE(page.height, Height) << chosen;
+            for (int i = 0; i < 6; ++i) EXPECT_EQ(RowOf(page, Str(i <= chosen ? "]>" : "] ", names[i])), first + i) << list << chosen;
         }
         Do({"ホーム"});
     }
@@ -170,15 +170,15 @@ TEST_F(FirstPageTest, ThreeKaijuAreSoldByNumbersTypedAhead) {
     auto nameOf = [&](int number) {
         std::smatch name;
         std::string row = terminal.m_Rows[terminal.Find(Str('[', number, ']'))];
-        return std::regex_search(row, name, std::regex(Str("\\[", number, "\\] ([^ \x1b]+)"))) ? std::string(name[1]) : "";
+        return std::regex_search(row, name, std::regex(Str("\\[", number, "\\][ >]([^ \x1b]+)"))) ? std::string(name[1]) : "";
     };
     int first = 1;
     while (first < 20 && nameOf(first) != "選択完了") ++first;
     std::string names[] = {nameOf(first + 1), nameOf(first + 3), nameOf(first + 4)};
     terminal.Type(Str(first + 1, '\n', first + 3, '\n', first + 4, '\n'));
-    terminal.See(names[2] + " (選択中)");  // a frame after the number of those chosen: a picture may fall between them
+    terminal.See("]>" + names[2]);  // a frame after the number of those chosen: a picture may fall between them
     EXPECT_TRUE(terminal.Find("3/10"));
-    for (auto& name : names) EXPECT_TRUE(terminal.Find(name + " (選択中)")) << name;
+    for (auto& name : names) EXPECT_TRUE(terminal.Find("]>" + name)) << name;
     for (auto& [answer, next] : {std::pair("選択完了", "はい"), {"はい", "OK"}, {"OK", " 0/10"}}) {
         terminal.Type(Str(answer, '\n'));
         terminal.See(next);

@@ -143,6 +143,16 @@ TEST_F(MarketTest, WhoHasNoQuickPurchaseLeftOnlyWatches) {
     EXPECT_FALSE(Driver::Tap("購入上限"));
 }
 
+// With the last one its tab goes until the next day.
+TEST_F(MarketTest, TheQuickMarketTellsHowManyPurchasesTheDayStillHas) {
+    lots->result->prompt_decision_market_buy_limit = 1;
+    Lot(3, 1);
+    Say();
+    Enter();
+    EXPECT_TRUE(Tap("即決"));
+    EXPECT_TRUE(Driver::WaitFor("今日はあと1回購入できます", 5));
+}
+
 TEST_F(MarketTest, TheTabTappedLastOpensWithWhatItNeeds) {
     Shared<reservation_list::Response> reservations;
     AddRecord(NewAnswer(reservations).reservation_list) = {106, 1};

@@ -318,6 +318,10 @@ void DeviceServer::Tell(const Auction::News& news, const goods_t& lot) {
     auto& slot = m_Answers.ResNoticeList();
     if (!slot) NewAnswer(slot).notice_list = decltype(slot->result->notice_list)::Empty();
     auto& list = slot->result->notice_list;
+    auto type = static_cast<u32>(news.notice);
+    // It is on sale again every hour or two: only the last offer counts, and hides nothing else.
+    if (news.notice == MarketNotice::Listed)
+        std::erase_if(list, [&](auto& told) { return told->type == type && told->goods_list[0]->variable_id == lot.variable_id; });
     if (list.size() >= MaxNotices) list.erase(list.begin());
     auto& record = AddRecord(list);
     auto& goods = AddRecord(record.goods_list);
@@ -329,7 +333,7 @@ void DeviceServer::Tell(const Auction::News& news, const goods_t& lot) {
     goods.payment_deadline = lot.payment_deadline;
     goods.end_date = lot.end_date;
     goods.is_target_prompt_decision_bonus = !lot.prompt_decision_bonus_item.empty();
-    record.type = static_cast<u32>(news.notice);
+    record.type = type;
     record.date = news.date.ToNumber();
     record.price = static_cast<u32>(lot.bid_price);
     engine::StableSort(list, [](auto& a, auto& b) { return a->date <=> b->date; });

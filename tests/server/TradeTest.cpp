@@ -262,6 +262,9 @@ TEST_F(LocalTrade, HeHearsWhatHappenedAndWhen) {
                                                       {1, end.ToNumber()},                  // won
                                                       {3, end.AddDays(2).ToNumber()},       // to be paid soon
                                                       {7, now}}));                          // the next one, which he has reserved
+    ASSERT_TRUE(StartAt(end.AddDays(2.8)));
+    ASSERT_EQ(Notices(), 4u);  // that one is over: the next takes its place
+    EXPECT_GT(net.Market()->ResNoticeList()->result->notice_list.back()->date, now);
 }
 
 TEST_F(LocalTrade, NoticesOfAWrongClockDontHideWhatComes) {

@@ -237,14 +237,8 @@ void BattleSkills::checkSkillBoot_HPSPRecoveryCommon(const KaijuRef& kj, Timing 
             for (auto& effect : effects)
                 if (effect->m_Timing == timing && effect->m_Condition == cond) limits += LimitOf(*effect);
         s64 before = std::min(count, MostAnswers);
-        struct End {
-            ~End() { needsLimit = false; }
-            bool& needsLimit;
-        } end{m_NeedsLimit};
-        for (s64 answers = 0; count > 0 && answers < before + limits; ++answers, --count) {
-            m_NeedsLimit = answers >= before;
-            checkSkillBoot(kj, timing, cond);
-        }
+        for (s64 answers = 0; count > 0 && answers < before + limits; ++answers, --count)
+            checkSkillBootSub(kj, {timing, cond}, 0, {.needsLimit = answers >= before});
         count = 0;
     };
     answer(stat.RecoveredHPCount, C::HpRecovery);

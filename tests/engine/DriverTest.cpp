@@ -2,6 +2,7 @@
 #include "engine/Driver.h"
 
 #include "TestWorld.h"
+#include "engine/AltText.h"
 #include "engine/Canvas.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"
@@ -55,6 +56,16 @@ TEST(DriverTest, AWindowIsNoRowThoughAnotherOneStandsBesideIt) {
     Frames(1);
     EXPECT_EQ(Driver::Look().size(), 2u);
     for (auto& item : Driver::Look()) EXPECT_FALSE(item.row) << item.text;
+}
+
+TEST(DriverTest, WhatHasGoneForTheMomentTakesNoValueFromItsCaption) {
+    auto canvas = SceneObject::Make("Canvas");
+    canvas->Add<engine::Canvas>();
+    for (auto* text : {"戦闘力", "締め切り", "90"}) SceneObject::Make(text, canvas)->Add<engine::Label>()->Text = text;
+    auto& news = *canvas->Children()[1];
+    news.Add<engine::AltText>()->KeepsPlace = true;
+    news.SetActive(false);
+    EXPECT_TRUE(Driver::Sees("戦闘力 90"));
 }
 
 TEST(DriverTest, TheButtonOfOneRowIsNamedByWhatTheRowSays) {

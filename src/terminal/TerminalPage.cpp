@@ -118,8 +118,7 @@ private:
         auto table = FoldTable();
         bool isBeside = AddMap(rows, table), isWhole = !IsPlayed() || density < Needed;
         Pieces needed = m_Choices;
-        if (density == Tight) needed.insert(needed.begin(), m_Fixed.begin(), m_Fixed.end());
-        else AddFixed(rows);
+        AddFixed(rows, isWhole);
         if (!table.rest.empty()) AddText(rows, table.rest, Plain);
         if (isWhole && !m_Legend.empty()) AddText(rows, m_Legend, TerminalSpan::Grey);
         for (auto& line : m_Below) AddText(rows, line, TerminalSpan::Grey);
@@ -138,9 +137,11 @@ private:
         return rows;
     }
 
-    // In the same columns however full the page is.
-    void AddFixed(std::vector<Row>& rows) const {
-        auto fixed = Flow(m_Fixed, AllShare);
+    // In the same columns however full the page is. On a full one, what can't be done now only keeps its place.
+    void AddFixed(std::vector<Row>& rows, bool isWhole) const {
+        Pieces pieces = m_Fixed;
+        for (auto& piece : pieces) piece.isRoom |= !isWhole && piece.span.look == TerminalSpan::Grey;
+        auto fixed = Flow(pieces, AllShare);
         while (!fixed.empty() && Trim(TextOf(fixed.back())).empty()) fixed.pop_back();  // nothing stands behind it
         rows.insert(rows.end(), fixed.begin(), fixed.end());
     }

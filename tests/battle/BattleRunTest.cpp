@@ -44,7 +44,9 @@ TEST_F(BattleRunTest, FightsByItselfUntilItIsWon) {
     EXPECT_TRUE(Driver::Tap("オート"));
     ButtonPlaces places;
     std::string moved;
-    while (moved.empty() && !Driver::Sees("勝利")) {
+    auto isWon = [] { return std::ranges::count(Driver::Look(), "勝利", &Driver::Item::text) > 0; };  // its title has more words
+    for (int looks = 0; moved.empty() && !isWon(); ++looks) {
+        ASSERT_LT(looks, 1500);
         moved = places.Moved();
         Driver::Wait(0.2f);
     }

@@ -91,6 +91,8 @@ TEST_F(BidScreenTest, WhatIsShownIsWhatIsBid) {
         EXPECT_EQ(places.Moved(), "");
         Driver::Wait(0.5f);
     }
+    EXPECT_FALSE(Driver::Sees("次の入札まで"));
+    EXPECT_EQ(places.Moved(), "");
     EXPECT_TRUE(Driver::Find("入札する / 403"));
     EXPECT_EQ(CountOf("/market/bid"), 1u);
 }

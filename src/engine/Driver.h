@@ -47,7 +47,6 @@ public:
         bool isTitle = false;     // of a screen or a window
         bool isTold = false;      // by something else (AltText::Listed): it is not listed
         bool isOnlyHeld = false;  // AltText::IsOnlyHeld
-        bool keepsPlace = false;  // AltText::KeepsPlace, of itself or of what it lies in
         // Grey: the game has switched it off for now. What is only read may be a button all the same.
         enum TOUCH { READ, GREY, LIVE } touch = READ;
         std::string purpose{};      // the caption that its content gives it: what it is for

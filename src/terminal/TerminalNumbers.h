@@ -30,8 +30,9 @@ public:
     bool Knows(const std::vector<engine::Driver::Item>& items) const;  // the screen on top has its numbers already
     void Begin(const std::vector<engine::Driver::Item>& items);
     int Give(const engine::Driver::Item& item, const std::string& row = "");
-    std::optional<int> Known(const engine::Driver::Key& key) const;  // also of what is covered, or has gone for the moment
-    static int FirstFor(const engine::Driver::Key& key);             // from where on its number is looked for
+    // In a window or over a map: also of what is covered, or has gone for the moment.
+    std::optional<int> Known(const engine::Driver::Key& key) const;
+    static int FirstFor(const engine::Driver::Key& key);  // from where on its number is looked for
     Page Shown() const { return m_Shown; }
     std::string NameOf(int number);                // what it means on this screen, though it may not be seen now; "" nothing yet
     bool IsKept(int number) const;                 // by content, for what bears it now: he may know it from other screens

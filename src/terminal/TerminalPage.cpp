@@ -216,22 +216,18 @@ private:
         return {FitRight(mark, std::max(DisplayWidth(mark), Indent)) + text, look, std::to_string(number)};
     }
     void AddPiece(const Item& item, Span span, bool isText, bool isMap) {
-        bool isFixed = isMap && !isText && item.keepsPlace;
-        int number = m_Numbers.Known(item.key).value_or(TerminalNumbers::FirstFor(item.key));
-        (IsBelowLists(item) ? m_Last
-         : isText           ? m_Texts
-         : isFixed          ? m_Fixed
-                            : m_Choices)
-            .push_back({.span = std::move(span),
-                        .part = item.from ? item.from->Parent().Get() : nullptr,
-                        .number = number,
-                        .isAlone = item.keepsPlace && !isFixed,
-                        .isRoom = item.kind == "room"});
+        bool keepsPlace = IsMarked(item, &AltText::KeepsPlace), isFixed = keepsPlace && isMap && !isText;
+        auto& pieces = isFixed ? m_Fixed : IsMarked(item, &AltText::IsBelowLists) ? m_Last : isText ? m_Texts : m_Choices;
+        pieces.push_back({.span = std::move(span),
+                          .part = item.from ? item.from->Parent().Get() : nullptr,
+                          .number = m_Numbers.Known(item.key).value_or(TerminalNumbers::FirstFor(item.key)),
+                          .isAlone = keepsPlace && !isFixed,
+                          .isRoom = item.kind == "room"});
     }
-    // As wide as its words were. A button that he has never seen has no place yet.
+    // As wide as its words were. Only over a map do buttons have a place of their own, from the first time that he sees them.
     void AddRoom(const Item& item, bool isMap) {
         bool isText = !item.from->Get<Control>();
-        if (!isText && !m_Numbers.Known(item.key)) return;
+        if (!isText && !(isMap && m_Numbers.Known(item.key))) return;
         std::string words(Indent, ' ');
         for (auto& part : item.parts) words += part.text + ' ';
         AddPiece(item, {words}, isText, isMap);
@@ -248,9 +244,11 @@ private:
     }
 
     static bool IsText(const Item& item) { return item.kind == "text"; }
-    static bool IsBelowLists(const Item& item) {
-        auto alt = item.from ? item.from->Get<AltText>() : Ref<AltText>();
-        return alt && alt->IsBelowLists;
+    // Itself, or what it lies in.
+    static bool IsMarked(const Item& item, bool AltText::* mark) {
+        for (auto o = item.from; o; o = o->Parent())
+            if (auto alt = o->Get<AltText>(); alt && alt.Get()->*mark) return true;
+        return false;
     }
     // What a thing is called, and what shows that: its first text, or a button that says the same, with more behind it; or a button
     // that comes first and tells more than what it does.

@@ -103,15 +103,16 @@ TEST_F(TerminalPageTest, ATableStandsBesideTheMapOrBelowTheChoices) {
               (std::vector<std::string>{"レイザの行動", "1 2", "1 P1.", "2 . E1", "E 相手", "[1] 待機", "P1 レイザ HP 90", "P1 → E1 20"}));
 }
 
-TEST_F(TerminalPageTest, WhatKeepsItsPlaceOverAMapMovesNeverAndNothingElse) {
+TEST_F(TerminalPageTest, WhatKeepsItsPlaceOverAMapNeverMovesNorMovesOthers) {
     Driver::Extras()["battle"] = {.picture = [] { return Driver::Picture{"", {{{"P1"}, {"."}}}}; }};
     auto map = Driver::Look();
     auto automatic = Button("オート"), menu = Button("メニュー"), end = Button("ターン終了"), attack = Button("攻撃");
     int number = 7;
     for (auto* button : {&automatic, &menu, &end}) {
-        button->keepsPlace = true;
         button->from->Add<engine::Button>();
-        button->from->Add<engine::AltText>()->FirstNumber = number++;
+        auto alt = button->from->Add<engine::AltText>();
+        alt->KeepsPlace = true;
+        alt->FirstNumber = number++;
     }
     auto gone = menu;
     gone.kind = "room";

@@ -137,6 +137,12 @@ void RequestLine::StopWaiting() {
 // If not, the way to the title is the only one: there the player sees what has become of it.
 bool RequestLine::MaySendAgain() const { return !m_Options.takesAgain || !m_Request->IsSent(); }
 
+// Why the device couldn't keep the player, as KeptServer says it. Nothing is done then: once there is room, the same request goes on.
+static std::string WhyNotKept(const std::string& resultCode) {
+    size_t code = resultCode.find('\n');
+    return ToResultCode(resultCode) == ResultCode::E9001 && code != std::string::npos ? resultCode.substr(code + 1) : "";
+}
+
 void RequestLine::ReadHttpError() {
     s64 status = m_Request->responseCode();
     if (status == 401) {
@@ -146,7 +152,7 @@ void RequestLine::ReadHttpError() {
     }
     if (status >= 500 && status <= 599) {
         Get();
-        if (!LeaveToCaller()) Fail(State::Error);
+        if (!LeaveToCaller()) Fail(WhyNotKept(m_ResultCodeStr).empty() ? State::Error : State::BadSignalPopup);
         return;
     }
     if (status == 404) Log::Error("URLエラー:", status, "\nURL:", m_Request->Url());
@@ -252,7 +258,12 @@ void RequestLine::StateDateChangePopup() {
 }
 void RequestLine::StateBadSignalPopup() {
     auto* s = SystemScreen::I();
-    if (!IsPopupOpen([s] { return s->PopupNetworkBadSignal(); })) return;
+    std::string why = WhyNotKept(m_ResultCodeStr);
+    if (!IsPopupOpen([&] {
+            if (why.empty()) return s->PopupNetworkBadSignal();
+            return s->StartPopupTwo("セーブエラー", why + "\n\nリトライしますか？", "タイトルへ", "リトライ", "");
+        }))
+        return;
     if (s->IsEndPopupLeft()) BackToTitle();
     else if (s->IsEndPopupRight()) m_State.Set(State::CheckDateChange);
 }

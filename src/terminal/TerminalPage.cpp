@@ -128,7 +128,8 @@ private:
         rows.insert(rows.end(), texts.begin(), texts.end());
         rows.insert(rows.end(), choices.begin(), choices.end());
         if (!isBeside)
-            for (auto& line : table.lines) AddText(rows, line, Plain);
+            for (auto& line : table.lines)
+                if (!Trim(line).empty()) AddText(rows, line, Plain);  // no button stands below
         AddEvents(rows);
         rows.insert(rows.end(), m_RowsOfThings.begin(), m_RowsOfThings.end());
         rows.insert(rows.end(), m_Scrolls.begin(), m_Scrolls.end());
@@ -362,16 +363,18 @@ private:
     struct Table {
         std::vector<std::string> lines{};  // names, and behind them how each one is
         std::string rest{};                // what finds no room there, behind the first word of the name: "E1 毒 ▲  E2 済"
-        int width = 0;
+        bool isPaired = false;             // below the map two share a row, if there is room for their names and values
     };
     // The first line names the columns. A name may use the blanks with which its state begins; else it has a line for itself.
     Table FoldTable() const {
         auto blanksOf = [](auto& line) { return static_cast<int>(std::min(line.state.find_first_not_of(' '), line.state.size())); };
-        int room = RoomBeside() > 0 ? RoomBeside() : m_Width, name = 0;
+        int widest = RoomBeside() > 0 ? RoomBeside() : m_Width, name = 0;
+        int values = m_Table.empty() ? 0 : DisplayWidth(m_Table[0].state) + 1;
         for (auto& line : m_Table) name = std::max(name, DisplayWidth(line.name) - blanksOf(line));
-        if (!m_Table.empty()) name = std::min(name, room - DisplayWidth(m_Table[0].state) - 1);
-        Table table;
+        name = std::min(name, widest - values);
+        Table table{.isPaired = RoomBeside() > 0 && name + values <= MapWidth()};
         for (auto& entry : m_Table) {
+            int room = table.isPaired && table.lines.size() >= m_Map.size() ? std::min(widest, MapWidth()) : widest;
             std::string called = entry.name;
             int most = name + blanksOf(entry);
             if (DisplayWidth(called) > most) table.lines.push_back(Shorten(std::exchange(called, ""), room));
@@ -383,7 +386,6 @@ private:
             if (end < line.size())
                 table.rest += Str(table.rest.empty() ? "" : "  ", entry.name.substr(0, entry.name.find(' ')), line.substr(end));
         }
-        for (auto& line : table.lines) table.width = std::max(table.width, DisplayWidth(line));
         return table;
     }
     // The table stands beside it, and where the map is too low below it on both sides. False: there is no room for that.
@@ -401,7 +403,7 @@ private:
                 row.push_back({FitWidth(item.text, DisplayWidth(item.text) - cells), Look(TerminalSpan::Grey), ""});
                 if (cells > 0) ++y;
                 for (auto& cell : item.cells) row.push_back({cell.text, m_IsOnTop ? LookOf(cell) : TerminalSpan::Grey, Str(++x, ' ', y)});
-            } else if (next + 1 < end && table.width <= width) {
+            } else if (next + 1 < end && table.isPaired) {
                 row.push_back({table.lines[next++], Look(Plain)});
             }
             if (next < end) AddAt(row, width + Span::Gap, {table.lines[next++], Look(Plain)});

@@ -1,4 +1,5 @@
 // What a player needs in a battle stands on the first page of a terminal of 80x24, however much is going on there.
+#include "AllTerminals.h"
 #include "TerminalProcess.h"
 #include "battle/flow/BattleGameMain.h"
 #include "engine/TextUtil.h"
@@ -146,6 +147,23 @@ TEST_F(BattlePageTest, TheFullestBattlesShowChoicesForecastAndEvents) {
         ASSERT_TRUE(Driver::Commands().at("unit").act(MarkOf(*enemy)) && Driver::WaitFor("攻撃する", 10) && Driver::WaitReady());
         readAll(Str(enemy->Name(), " HP ", enemy->CurHP(), " → "));
     }
+}
+
+// On a low map the table goes on below it, above the buttons that are always there.
+TEST_F(BattlePageTest, TheMenuStaysWhateverBefallsTheUnits) {
+    GameNetworkMgr::I()->CrntAccessPoint(AccessPoint::Offline);
+    SystemScreen::I();
+    Begin(1004006011);
+    ButtonPlaces places;
+    auto expectThere = [&] {
+        auto moved = places.Moved();
+        EXPECT_FALSE(engine::Contains(moved, "メニュー")) << moved;
+    };
+    expectThere();
+    MarkAll();
+    expectThere();
+    battle->m_Field.m_KaijuList.back()->SetVisible(false);
+    expectThere();
 }
 
 // It is grey before an attack, and the attack's scene hides it.

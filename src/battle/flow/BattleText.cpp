@@ -166,6 +166,7 @@ Driver::Picture BattleText::Picture() const {
         for (int x = 0; x < grid.NumX(); ++x) row.push_back(Cell(objects, {x, y}));
     }
     picture.legend = LegendOf(picture);
+    picture.table.resize(std::max(picture.table.size(), m_Last.table.size()));  // a line that went would move all below it
     m_Last = picture;
     return picture;
 }

@@ -162,6 +162,8 @@ TEST_F(BattlePageTest, TheMenuStaysWhateverBefallsTheUnits) {
     expectThere();
     MarkAll();
     expectThere();
+    battle->m_Field.m_KaijuList.back()->UIStatusIndex(9);  // E10
+    expectThere();
     battle->m_Field.m_KaijuList.back()->SetVisible(false);
     expectThere();
 }

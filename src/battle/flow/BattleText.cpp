@@ -98,7 +98,9 @@ Driver::Cell BattleText::Cell(const Targets& objects, const GridMap::Point2& cel
         bool isStruck = has(A::SP_EFFECT_RANGE) && cur && unit && unit != cur && IsEnableAttackSide(*cur, *unit);
         bool isLifted = unit && unit == m_Battle.Lifted();
         const char* sign = isLifted ? "^" : isActing ? ">" : isStruck || IsInReach(*obj) ? "*" : " ";
-        return {sign + MarkOf(*obj), isOwn ? Own : Other, isActing};
+        std::string text = sign + MarkOf(*obj);
+        if (text.size() > 3) text.erase(*sign == ' ' ? 0 : 1, 1);  // "E10" or "*10": wider columns would leave the table no room
+        return {text, isOwn ? Own : Other, isActing};
     }
     if (has(A::NOT_ENTER)) return {" ##", Ground};
     if (has(A::MOVE_RANGE)) return has(A::ENEMY_ATTACK_RANGE) ? Driver::Cell{" !+", Danger} : Driver::Cell{"  +"};

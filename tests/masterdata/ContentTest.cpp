@@ -115,6 +115,9 @@ TEST_F(ShippedContent, GivesAndAsksOnlyWhatExists) {
         EXPECT_NE(goods->m_CostKind[0], CostKind::None) << goods->m_Name << " is given away";
         for (size_t i : {0, 1}) EXPECT_TRUE(Exists(goods->m_CostKind[i], goods->m_CostId[i])) << goods->m_Name;
     }
+    for (auto part : data.GetTable<DBDioramaProductDetail>())
+        EXPECT_NE(data.GetDBDioramaItem(part->m_DioramaItemId)->m_Type, DioramaItemType::PlacementData)
+            << part->m_Name << " stands nowhere";
     for (auto board : data.GetDBParameterBoardList()) EXPECT_TRUE(Exists(board->m_CostType, board->m_ReferenceValue)) << board->m_Name;
     for (auto element : data.GetDBBoardElementList())
         EXPECT_TRUE(Exists(element->m_CostType1, element->m_ReferenceValue1)) << element->m_Name;

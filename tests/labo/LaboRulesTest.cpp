@@ -64,6 +64,12 @@ TEST_F(Evolution, TheLevelCapOfItsStarsComesFirst) {
     EXPECT_FALSE(PlanEvolution(Make(Hero, 30, Rarity::Star_3, 6), {50, 0, 0}, First::Universal).isLevelEnough);
     EXPECT_FALSE(PlanEvolution(Make(Power, 60, Rarity::Star_6), {50, 0, 0}, First::Universal).isAllowed);
 }
+TEST_F(Evolution, AHeroBelowHisLevelIsPromisedWhatHeWillHave) {
+    charas[Hero - 1].m_Sp = 1000;
+    Load();
+    auto plan = PlanEvolution(Make(Hero, 1, Rarity::Star_3, 3), {50, 0, 0}, First::Universal);
+    EXPECT_EQ(plan.after->Spec().AttackSp, Make(Hero, 1, Rarity::Star_4, 7)->Spec().AttackSp);
+}
 
 // ---- DNA
 

@@ -67,8 +67,9 @@ EvolutionPlan PlanEvolution(const Shared<CharaData>& kaiju, const DnaHeld& held,
     auto stars = static_cast<Rarity>(Idx(kaiju->Rarity()) + 1);
     auto skills = CharaData::SkillList::Empty();
     for (auto& skill : kaiju->AllSkillList()) skills.push_back(skill);
-    plan.after = Shared<CharaData>::Make(param->m_Id, stars, isHero ? 1 : plan.needLevel, kaiju->SpAttackLevel(), skills,
-                                         Shared<CharaParameterBoard>());
+    // As it will be: nobody evolves below the level that he needs.
+    plan.after = Shared<CharaData>::Make(param->m_Id, stars, isHero ? 1 : plan.needLevel, isHero ? plan.needLevel : kaiju->SpAttackLevel(),
+                                         skills, Shared<CharaParameterBoard>());
 
     plan.compatibility = ItemOf(ItemType::AttributeDna, param->m_CompatibilityType);
     plan.universal = ItemOf(ItemType::UniversalDna, param->m_CompatibilityType);

@@ -1,4 +1,7 @@
 // The game in a terminal. Reads commands from a script as well: the exit status then tells whether anything failed.
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cerrno>
 #include <csignal>
 #include <cstdio>
@@ -30,6 +33,7 @@ static std::string DataFolder() {
     if (!set.empty()) return set;
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
+    if (auto* user = home ? nullptr : getpwuid(getuid())) home = user->pw_dir;  // as "~" means it
     return data && *data ? std::string(data) + "/kaiju" : (home ? std::string(home) : ".") + "/.local/share/kaiju";
 }
 
@@ -39,6 +43,7 @@ static void WriteLog(const std::string& file) {
     auto out = std::make_shared<std::ofstream>(file);
     Log::SetSink([out, isScript = !Terminal::IsPersons()](Log::Level level, std::string_view text, bool isFailure) {
         static constexpr const char* names[] = {"", "warning: ", "error: "};
+        out->clear();  // a full device may have room again
         *out << names[static_cast<int>(level)] << text << std::endl;
         if (isFailure && isScript) std::cerr << text << std::endl;
     });

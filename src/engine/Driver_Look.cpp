@@ -278,10 +278,10 @@ private:
         float part = std::clamp(list.Scrolled(axis) / range, 0.0f, 1.0f), hidden = range / (range + list.ViewLength(axis));
         auto share = [&](float of) { return Str(std::max(1, ToInt(of * hidden * 100 + 0.5f)), '%'); };  // of the whole list
         bool before = part > 0.01f, behind = part < 0.99f;
-        Add({before && behind ? "more above and below"
+        Add({before && behind ? "more below and above"
              : before         ? "more above"
                               : "more below",
-             "scroll", before && behind ? share(part) + " / " + share(1 - part) : share(before ? part : 1 - part),
+             "scroll", before && behind ? share(1 - part) + " / " + share(part) : share(before ? part : 1 - part),
              Canvas::FindTouchPoint(list.Owner()) ? &list.Owner() : nullptr});
     }
 

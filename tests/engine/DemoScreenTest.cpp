@@ -142,7 +142,7 @@ TEST_F(DemoScreenTest, AListIsReadFromItsTopDownAndTellsHowMuchIsOutOfView) {
             EXPECT_EQ(now[i], Str("ware ", std::stoi(before[i].substr(5)) + static_cast<int>(now.size())));
         before = now;
     }
-    EXPECT_TRUE(Driver::Sees("more above and below"));
+    EXPECT_TRUE(Driver::Sees("more below and above"));
     EXPECT_TRUE(Driver::Scroll("", 1000));
     EXPECT_TRUE(Driver::Sees("99%"));
     EXPECT_TRUE(Driver::Find("ware 499"));  // at once, without a rest of the way on its own

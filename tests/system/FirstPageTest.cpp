@@ -162,6 +162,30 @@ TEST_F(FirstPageTest, KaijuKeepTheirRowsWhileTheyAreChosen) {
     }
 }
 
+TEST_F(FirstPageTest, ScrollingOnNeverTurnsBack) {
+    Do({"怪獣", "所持怪獣"});
+    auto columnOf = [this](const std::string& key) {
+        int column = 0;
+        for (auto& row : Look().rows) {
+            column = 0;
+            for (auto& span : row) {
+                if (span.command == key) return column;
+                column += engine::DisplayWidth(span.text);
+            }
+        }
+        return -1;
+    };
+    int on = columnOf("+");
+    ASSERT_GE(on, 0);
+    ASSERT_TRUE(Driver::Scroll("", 1));
+    Driver::Wait(1);
+    EXPECT_EQ(columnOf("+"), on);
+    int back = columnOf("-");
+    ASSERT_TRUE(Driver::Scroll("", 1000));
+    Driver::Wait(1);
+    EXPECT_EQ(columnOf("-"), back);
+}
+
 TEST_F(FirstPageTest, ThreeKaijuAreSoldByNumbersTypedAhead) {
     Do({"ラボ", "売却"});
     TerminalProcess terminal;

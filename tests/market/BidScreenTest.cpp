@@ -1,6 +1,7 @@
 // The screen where the player bids for a kaiju, against a game server on this machine.
 #include "AllTerminals.h"
 #include "market/MarketTypes.h"
+#include "market/bid/UIBidScreen.h"
 #include "market/bid/UIQuickBidBonusIcon.h"
 #include "masterdata/DBItem.h"
 #include "net/api/item.h"
@@ -105,6 +106,18 @@ TEST_F(BidScreenTest, APriceMovesNoButton) {
     ButtonPlaces places;
     ASSERT_TRUE(places.Moved().empty() && Tap("＋") && Driver::Find("入札する / 10"));
     EXPECT_EQ(places.Moved(), "");
+}
+
+TEST_F(BidScreenTest, WhateverTheAnnouncerSaysMovesNoButton) {
+    Visit();
+    auto labels = engine::SceneObject::FindAny<UIKaijuMarket::UIBidScreen>()->Owner().GetAllBelow<engine::Label>(true);
+    auto words = std::ranges::find_if(labels, [](auto& label) { return label->Owner().Name == "m_SerifText"; });
+    ASSERT_NE(words, labels.end());
+    ButtonPlaces places;
+    for (auto* said : {"あと少し！", "ウォッチリストに入れました。見逃しませんよ！", "あと少し！"}) {
+        (*words)->Text = said;
+        EXPECT_EQ(places.Moved(), "") << said;
+    }
 }
 
 TEST_F(BidScreenTest, TheListTellsOfABidAtOnce) {

@@ -162,6 +162,31 @@ TEST_F(FirstPageTest, KaijuKeepTheirRowsWhileTheyAreChosen) {
     }
 }
 
+TEST_F(FirstPageTest, TheFirstChosenKaijuMovesNoRowOnASmallTerminal) {
+    Do({"ラボ", "売却"});
+    auto rowOf = [this](const char* name) { return RowOf(TerminalPage(Driver::Look(), 60, 18, numbers), name); };
+    int row = rowOf("ホムラギバ");
+    Do({"アビロス"});
+    EXPECT_EQ(rowOf("ホムラギバ"), row);
+}
+
+// The second of two clicks on the same place would hit its neighbour.
+TEST_F(FirstPageTest, WhatIsTappedAgainAndAgainStaysWhereItIs) {
+    struct {
+        std::initializer_list<const char*> way;
+        const char* tapped;
+    } cases[] = {{{"怪獣", "チーム編成"}, "次のチーム"}, {{"ホーム", "怪獣", "所持怪獣"}, "昇順・降順"}, {{"イワガラド"}, "ロック"}};
+    for (auto& [way, tapped] : cases) {
+        Do(way);
+        ButtonPlaces places;
+        places.Moved();
+        for (int times = 0; times < 2; ++times) {
+            Do({tapped});
+            EXPECT_FALSE(engine::Contains(places.Moved(), tapped)) << tapped;
+        }
+    }
+}
+
 TEST_F(FirstPageTest, ScrollingOnNeverTurnsBack) {
     Do({"怪獣", "所持怪獣"});
     auto columnOf = [this](const std::string& key) {

@@ -25,8 +25,9 @@ struct ShippedListsTest : CollectionScreens {
     static int EndOfLists(const Items& items, const TerminalPage& page) {
         int end = page.height;
         for (auto& item : items) {
-            auto alt = item.from ? item.from->Get<engine::AltText>() : engine::Ref<engine::AltText>();
-            if (!alt || !alt->IsBelowLists) continue;
+            auto marked = item.from;  // itself, or what it lies in
+            while (marked && !(marked->Get<engine::AltText>() && marked->Get<engine::AltText>()->IsBelowLists)) marked = marked->Parent();
+            if (!marked || item.isTold) continue;
             int at = page.height;
             while (at > 0 && !engine::Contains(::TextOf(page.rows[static_cast<size_t>(--at)]), item.text)) {}
             end = std::min(end, at);

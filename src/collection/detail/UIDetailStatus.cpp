@@ -247,14 +247,16 @@ void UIDetailStatus::SetIcon(const Shared<User::UserCharaData>& userCharaData) {
     bool isKaiju = m_Page.look == Look::Kaiju;
     ::Show(m_IconObj, true);
     ::Show(m_LockOnObj, userCharaData->IsLock);
-    if (m_LockObj) engine::AltText::SetState(*m_LockObj, userCharaData->IsLock ? "on" : "");  // the same button unlocks
     ::Show(m_FavoriteOnObj, isKaiju && userCharaData->IsFavorite);
     ::Show(m_SupprtOnObj, isKaiju && userCharaData->IsSupport);
-    auto setEnable = [](auto& part, bool isEnabled) {
-        if (auto button = part ? part->template Get<engine::Button>() : nullptr) button->Interactable = isEnabled;
+    auto setOn = [](auto& part, bool isOn, bool isLocked) {
+        if (!part) return;
+        engine::AltText::SetState(*part, isOn ? "on" : "");
+        if (auto button = part->template Get<engine::Button>()) button->Interactable = !isLocked;
     };
-    setEnable(m_FavoriteObj, !userCharaData->IsFavorite);  // another one takes the place, nobody gives it up
-    setEnable(m_SupportObj, !userCharaData->IsSupport);
+    setOn(m_LockObj, userCharaData->IsLock, false);                              // the same button unlocks
+    setOn(m_FavoriteObj, userCharaData->IsFavorite, userCharaData->IsFavorite);  // another one takes the place, nobody gives it up
+    setOn(m_SupportObj, userCharaData->IsSupport, userCharaData->IsSupport);
 }
 
 // ---- Windows

@@ -18,10 +18,10 @@ DESCRIBE(UISearchTopBtn) {
 
 void UISearchTopBtn::SetupSearchBtn(SortType sortType, SortOrder sortOrder, bool isFilter, bool canFilter) {
     Write(m_SortText, SortTypeName::GetSortName(sortType));
+    if (m_SortText) engine::AltText::Set(m_SortText->Owner(), sortOrder == SortOrder::Reverse ? "逆順" : "通常");  // as long
     for (size_t i = 0; i < m_OrderObj.size(); ++i) Show(m_OrderObj[i], i == static_cast<size_t>(Idx(sortOrder)));
     Show(m_FilterOnObj, isFilter);
     Show(m_FilterBtn, canFilter);
-    if (auto& mark = m_OrderObj[static_cast<size_t>(Idx(SortOrder::Reverse))]) engine::AltText::Set(*mark, "逆順");
     if (m_FilterOnObj) engine::AltText::Set(*m_FilterOnObj, "絞り込み中");
 }
 

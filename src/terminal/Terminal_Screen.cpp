@@ -76,9 +76,13 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         int page = m_Numbers.Leaf();
         if (Driver::Busy()) add(Words::PleaseWait(), "");
         else if (!isOpen && !Input::IsTapAwaited() && !Driver::ShowsCells()) add(Words::WaitOrTouch(), "t");
-        if (m_Pages > 1) add(Words::PageOf(page + 1, m_Pages), "");
-        if (page + 1 < m_Pages) add(Words::NextPage(), "n");
-        if (page > 0) add(Words::PageBefore(), "p");
+        if (m_Pages > 1) {
+            std::string next = Words::NextPage();
+            bool isLast = page + 1 == m_Pages;  // its place stays free, or the second of two clicks would turn back
+            add(Words::PageOf(page + 1, m_Pages), "");
+            add(isLast ? FitWidth("", DisplayWidth(next)) : next, isLast ? "" : "n");
+            if (page > 0) add(Words::PageBefore(), "p");
+        }
         if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover())
             always.push_back({Words::Cell() + "  ", TerminalSpan::Grey});
         if (Driver::HasWayBack() && !Input::IsTapAwaited()) always.push_back({Words::Back() + "  ", TerminalSpan::Grey, "b"});

@@ -117,12 +117,12 @@ private:
         if (!m_Title.empty()) AddText(rows, m_Title, Bold);
         auto table = FoldTable();
         bool isBeside = AddMap(rows, table), isWhole = !IsPlayed() || density < Needed;
-        Pieces needed = m_Choices;
         AddFixed(rows, isWhole);
         if (!table.rest.empty()) AddText(rows, table.rest, Plain);
         if (isWhole && !m_Legend.empty()) AddText(rows, m_Legend, TerminalSpan::Grey);
         for (auto& line : m_Below) AddText(rows, line, TerminalSpan::Grey);
-        if (!isWhole) std::erase_if(needed, [](auto& choice) { return choice.isRoom || choice.span.look == TerminalSpan::Grey; });
+        Pieces needed = m_Choices;
+        if (!isWhole) std::erase_if(needed, [](auto& choice) { return choice.span.look == TerminalSpan::Grey; });
         std::vector<Row> texts = Flow(m_Texts, density), choices = Flow(needed, density);
         if (std::ssize(texts) >= m_Height) std::swap(texts, choices);  // one needn't read a licence to close it
         rows.insert(rows.end(), texts.begin(), texts.end());

@@ -223,7 +223,7 @@ TEST_F(HeaderTest, AnOwnerChangesHisKaijuInItsDetails) {
     auto show = [](engine::Routine popup) { return engine::SceneObject::FindAny<OutGame::OutGameBase>()->StartRoutine(std::move(popup)); };
     using Type = OutGame::DisplayType;
     auto popup = show(OutGame::ShowOwned(SharedParts(), 7, Type::Normal));
-    // The button that locks also unlocks: it says which comes next.
+    // The button that locks also unlocks: it shows that it is on.
     auto isLockOn = [] {
         return std::ranges::any_of(Driver::Look(), [](auto& item) { return item.text == "ロック" && item.state == "on"; });
     };

@@ -190,7 +190,7 @@ void BattleEnd::GridMapState_GiveUp() {
     if (m_Flow.Is1stUpdate()) m_Flow.Play(Seq_GiveUpFromContinue());
 }
 engine::Routine BattleEnd::Seq_GiveUpFromContinue() {
-    if (co_await m_Hud.AskGiveUp(m_Field.IsArenaMode(), m_Field.IsRemainEnemyHpMode())) co_await Seq_GiveUp();
+    if (co_await m_Hud.AskGiveUp()) co_await Seq_GiveUp();
     else m_Flow.ChangeGridMapState(State::CONTINUE1);
 }
 

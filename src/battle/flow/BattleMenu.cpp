@@ -99,7 +99,7 @@ engine::Routine BattleMenu::Seq_DispMenuWindow() {
     for (;;) {
         auto answer = co_await m_Hud.AskMenu(GetMissionText());
         if (answer == BattleHud::MENU::GiveUp) {
-            if (!co_await m_Hud.AskGiveUp(m_Field.IsArenaMode(), m_Field.IsRemainEnemyHpMode())) continue;
+            if (!co_await m_Hud.AskGiveUp()) continue;
             m_Hud.SetVisibleOptions(false);
             co_await m_End.Seq_GiveUp();
             for (;;) co_await engine::NextFrame();  // it stands still until the scene changes

@@ -79,11 +79,11 @@ engine::Routine BattleHud::DispOptions(std::function<void()> onQualityChange) {
 
 // ---- Questions -----------------------------------------------------------------------------------------
 
-Wait<bool> BattleHud::AskGiveUp(bool isArena, bool areWoundsKept) {
+Wait<bool> BattleHud::AskGiveUp() {
     co_await Load(m_UIGiveUp, "UI/Battle/Window/pfb_ui_GiveUpWindow", m_Canvas);
     if (auto& window = m_UIGiveUp->Ctrl()) {
-        window->SetNoticeType(isArena ? UIGiveUpWindow::NoticeType::Arena : UIGiveUpWindow::NoticeType::Normal);
-        Show(window->m_Healed, areWoundsKept);
+        window->SetNoticeType(m_Field.IsArenaMode() ? UIGiveUpWindow::NoticeType::Arena : UIGiveUpWindow::NoticeType::Normal);
+        Show(window->m_Healed, m_Field.IsRemainEnemyHpMode());
     }
     co_return co_await Ask(m_UIGiveUp, TellAnswer) == Idx(Answer::Decide);
 }

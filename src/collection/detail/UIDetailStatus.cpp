@@ -249,14 +249,14 @@ void UIDetailStatus::SetIcon(const Shared<User::UserCharaData>& userCharaData) {
     ::Show(m_LockOnObj, userCharaData->IsLock);
     ::Show(m_FavoriteOnObj, isKaiju && userCharaData->IsFavorite);
     ::Show(m_SupprtOnObj, isKaiju && userCharaData->IsSupport);
-    auto setOn = [](auto& part, bool isOn, bool isLocked) {
+    auto setOn = [](auto& part, bool isOn, bool mayEnd) {
         if (!part) return;
         engine::AltText::SetState(*part, isOn ? "on" : "");
-        if (auto button = part->template Get<engine::Button>()) button->Interactable = !isLocked;
+        if (auto button = part->template Get<engine::Button>()) button->Interactable = !isOn || mayEnd;
     };
-    setOn(m_LockObj, userCharaData->IsLock, false);                              // the same button unlocks
-    setOn(m_FavoriteObj, userCharaData->IsFavorite, userCharaData->IsFavorite);  // another one takes the place, nobody gives it up
-    setOn(m_SupportObj, userCharaData->IsSupport, userCharaData->IsSupport);
+    setOn(m_LockObj, userCharaData->IsLock, true);
+    setOn(m_FavoriteObj, userCharaData->IsFavorite, false);  // another one takes the place, nobody gives it up
+    setOn(m_SupportObj, userCharaData->IsSupport, false);
 }
 
 // ---- Windows

@@ -44,6 +44,7 @@ private:
     engine::Routine Save();
     engine::Routine SendPushSetting();
     void SetToggle(const engine::Ref<engine::Toggle>& toggle, bool isOn);
+    bool IsHisChange(const engine::Ref<engine::Control>& control);
     void OnToggle(const engine::Ref<engine::Toggle>& toggle);
     std::array<engine::Ref<engine::Toggle>, 6> ServerToggles() const;  // PushSettingNo 1 to 6
 

@@ -35,7 +35,7 @@ TEST_F(SystemScreenTest, AsksOneThingAtATime) {
         SCOPED_TRACE(c.button ? c.button : "back");
         BootSequence::IsConnenting = true;
         Frames(2);
-        EXPECT_TRUE(Driver::Sees("通信中"));
+        EXPECT_TRUE(Driver::Sees("通信中") && !Driver::Sees("（通信中）"));  // once
         EXPECT_TRUE(overlay->PopupNetworkBadSignal());
         g_Lines.clear();
         for (int i = 0; i < 3; ++i) EXPECT_FALSE(overlay->PopupVersionError());  // whoever waits for his turn asks in every frame

@@ -240,7 +240,8 @@ void Content::SetValue(const Entry& e, const Line& line, SceneObject& root) cons
     if (part) {
         auto label = part->GetBelow<Label>(true);
         if (!label) label = SceneObject::Make("Text", part)->Add<Label>();
-        label->Text = value;
+        auto* text = label->Class().FindField("Text");
+        if (!text->type->Parse(text->at(*label), value)) Report(e, line.number, "not a value for " + target + ": " + value);
         return;
     }
     if (field == "everywhere" || field == "covers") {  // of the touch area that any part may carry

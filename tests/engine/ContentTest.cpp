@@ -74,7 +74,7 @@ template UI/Inn: Inn
     Bell: engine::Button engine::CanvasGroup
     Bell/Tongue: engine::Image
     Bell/Plate: engine::Label
-    Bell = 鈴 = りん
+    Bell = 鈴 = りん\nりん
     Bell.active = false
     Bell.size = 30 40
     FRONT.position = 1 2 3
@@ -133,7 +133,7 @@ TEST(ContentTest, EveryFormOfTheIndex) {
     EXPECT_TRUE(inn->Bells[0] && inn->Bells[0] == inn->Bells[2] && inn->Bells[1]->Length == 90);
     auto bell = root->FindChild("Bell");
     EXPECT_TRUE(bell->Get<engine::Button>() && bell->Get<engine::CanvasGroup>());
-    EXPECT_EQ(bell->FindChild("Plate")->Get<engine::Label>()->Text, "鈴 = りん");
+    EXPECT_EQ(bell->FindChild("Plate")->Get<engine::Label>()->Text, "鈴 = りん\nりん");
     EXPECT_FALSE(bell->ActiveSelf());
     EXPECT_FLOAT_EQ(bell->Place().Size().y, 40);
     EXPECT_EQ(root->FindChild("FRONT")->Layer, 5);

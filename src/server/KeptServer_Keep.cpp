@@ -77,7 +77,11 @@ void KeptServer::Keep() {
 }
 void KeptServer::Write(const std::string& bytes) {
     std::string path = File();
-    if (!engine::ReplaceFile(path, CopyFile(), bytes)) Refuse(ResultCode::E9001, FileTrouble::NotWritten(path));
+    if (!engine::ReplaceFile(path, CopyFile(), bytes)) {
+        std::string why = FileTrouble::NotWritten(path);
+        // If he stands there, only the folder couldn't be synced: it has happened, and whoever tried again would do it twice.
+        if (engine::ReadFile(path) != bytes) Refuse(ResultCode::E9001, why);
+    }
     m_KeptAt = engine::WrittenAt(path);
 }
 void KeptServer::Forget() {

@@ -10,6 +10,11 @@
 #include "net/api/QuestApi.h"
 #include "net/api/ShopApi.h"
 
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <filesystem>
 #include <ranges>
 
@@ -26,6 +31,14 @@
 
 using engine::Driver;
 using engine::Time;
+
+// In place of the system's: a device that fails when a folder is synced, after the file in it was replaced.
+static bool s_AreFoldersBroken = false;
+extern "C" int fsync(int file) {
+    struct stat info{};
+    if (s_AreFoldersBroken && fstat(file, &info) == 0 && S_ISDIR(info.st_mode)) return errno = EIO, -1;
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 TEST_F(KeptServerTest, ANewPlayerTakesHisFirstStepsOnceAndIsKept) {
     ASSERT_TRUE(LogIn());
@@ -262,6 +275,19 @@ TEST_F(KeptServerTest, WhatCannotBeWrittenIsTriedAgainAsThePlayerAsks) {
     EXPECT_TRUE(Driver::WaitUntil([this] { return net.IsConnected(); }, 5));
     EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
     EXPECT_GT(Player().property->free_currency, 0u);
+}
+
+TEST_F(KeptServerTest, WhatIsTriedAgainIsPaidOnce) {
+    constexpr u64 Buildings = 6, Price = 5;
+    ASSERT_TRUE(LogIn());
+    Change([](KeptPlayer& player) { player.ResUserInfo->property->free_currency = 100; });
+    s_AreFoldersBroken = true;
+    net.Shop()->RequestDioramaProductBuy(Buildings, 1);
+    EXPECT_TRUE(Driver::WaitUntil([this] { return net.IsConnected() || Driver::Find("リトライ"); }, 5));
+    s_AreFoldersBroken = false;
+    if (!net.IsConnected()) EXPECT_TRUE(Driver::Tap("リトライ") && Driver::WaitUntil([this] { return net.IsConnected(); }, 5));
+    EXPECT_TRUE(Ask([&] { net.Account()->RequestUserInfo(); }));
+    EXPECT_EQ(Player().property->free_currency, 100 - Price);
 }
 
 TEST_F(KeptServerTest, ADamagedPlayerIsSetAsideAndComesBackFromTheCopy) {

@@ -61,14 +61,14 @@ void Terminal::ShowOpenedPages() {
 // The answer to what he did, and what he can type. Where both are too long the keys that are always there give way first.
 Terminal::Row Terminal::LastRow(bool isOpen) const {
     Row keys, always;
-    if (!m_Read.empty()) {
+    if (m_IsLeaving) {
+        keys = {{Words::Quit() + "  ", TerminalSpan::Grey, "q"}, {Words::BackToGame("[Enter]"), TerminalSpan::Grey, "next"}};
+    } else if (!m_Read.empty()) {
         bool isMore = m_ReadLines < m_Read.size();
         keys = {{isMore ? Words::ReadOn() + "  " : Words::BackToGame("[Enter]"), TerminalSpan::Grey, "next"}};
         if (isMore) keys.push_back({Words::BackToGame("[b]"), TerminalSpan::Grey, "b"});
     } else if (m_Asked) {
         keys = {{Words::KeepsIt(), TerminalSpan::Grey}};
-    } else if (m_IsLeaving) {
-        keys = {{Words::Quit() + "  ", TerminalSpan::Grey, "q"}, {Words::BackToGame("[Enter]"), TerminalSpan::Grey, "next"}};
     } else if (m_IsWaiting) {
         keys = {{Words::StopWaiting(), TerminalSpan::Grey}};
     } else {

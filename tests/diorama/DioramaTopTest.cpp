@@ -412,8 +412,8 @@ TEST_F(DioramaShopTest, NothingIsHiddenByWhatAnotherListOffers) {
 }
 
 TEST_F(DioramaShopTest, PosesLieWithTheirFigure) {
-    Edit("masterdata/DBDioramaProductList.tsv", "13\t宇宙",
-         "21\tほえるポーズ\t\tCurrency\t3\t21\t0\n22\tほえるポーズ\t\tCurrency\t3\t22\t0\n13\t宇宙");
+    Edit("masterdata/DBDioramaProductList.tsv", "13\t浮島",
+         "21\tほえるポーズ\t\tCurrency\t3\t21\t0\n22\tほえるポーズ\t\tCurrency\t3\t22\t0\n13\t浮島");
     Edit("masterdata/DBDioramaProductDetailList.tsv", "1301\t", "2101\tほえる\t21\t3002\t1\n2201\tほえる\t22\t3012\t1\n1301\t");
     SetUp();
     auto loading = GameDataMgr::I()->InitAsync_Diorama();

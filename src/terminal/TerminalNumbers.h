@@ -22,6 +22,7 @@ public:
         std::string name{};                         // how the player knows it: "対戦する ヴォルガ"
         engine::Ref<engine::SceneObject> object{};  // none: it is grey, and cannot be touched now
         double seenAt = 0;                          // when he last saw it
+        std::string place{};                        // where it stood on its screen, by the names of the parts; "" in a list
         // A part may show something else later.
         bool operator==(const Thing& o) const { return key == o.key && name == o.name; }
     };

@@ -311,6 +311,23 @@ TEST_F(TerminalPageTest, WhoComesBackToAnAuctionBidsWithTheSameNumber) {
     }
 }
 
+TEST_F(TerminalPageTest, AButtonThatTellsItsStateKeepsItsNumberWhenTheScreenIsMadeAnew) {
+    auto title = Text("ホーム");
+    title.isTitle = true;
+    for (auto* arena : {"アリーナ（開催中）", "アリーナ（準備中）"}) {
+        auto screen = engine::SceneObject::Make("Home");
+        std::vector<Item> items{title};
+        for (auto [name, text] : {std::pair("QUEST", "クエスト"), {"ARENA", arena}, {"MARKET", "マーケット"}}) {
+            items.push_back(Button(text));
+            items.back().from->Name = name;
+            items.back().from->SetParent(screen);
+        }
+        EXPECT_EQ(Texts(TerminalPage(items, 80, 20, numbers)),
+                  (std::vector<std::string>{"ホーム", "[1] クエスト", Str("[2] ", arena), "[3] マーケット"}));
+        screen->DestroyNow();
+    }
+}
+
 TEST_F(TerminalPageTest, ASwitchTouchedTwiceIsStillTheSame) {
     auto notice = Button("OFF / 通知");
     auto shown = [&](const std::string& state, const std::string& text) {

@@ -80,8 +80,8 @@ std::vector<Auction::News> Auction::Advance(DateTime now) {
     }
     if (lot.status == Won && !lot.is_canceled) {
         DateTime lastDay = DateTime::FromNumber(lot.payment_deadline).AddDays(-PaymentDueDays);
-        // Whoever sees it for the first time, or comes after more than a day, has a whole day: he was away, or his clock was behind.
-        if (lastDay <= now && before < std::max(lastDay, now.AddDays(-PaymentDueDays))) {
+        // Whoever comes late has a whole day, once: he was away, or his clock was behind.
+        if (before < lastDay && lastDay <= now) {
             tell(MarketNotice::PaymentDue, lastDay);
             lot.payment_deadline = now.AddDays(PaymentDueDays).ToNumber();
         }

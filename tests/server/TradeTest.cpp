@@ -193,10 +193,10 @@ TEST_F(LocalTrade, WhoWasAwayHasADayToPay) {
         }
         ASSERT_TRUE(StartAt(Time::DeviceNow().AddDays(daysAway)));
         EXPECT_EQ(Player().successful_bid_unpaid_count, 2u);
-        for (double days : {0.9, 0.2}) {
+        for (double days : {0.9, daysAway}) {  // once
             Time::SetDeviceNow(Time::DeviceNow().AddDays(days));
             ASSERT_TRUE(LogIn());
-            EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lots.back(), Transaction()); }), days > 0.5 ? "" : "E1203");
+            EXPECT_EQ(Refusal([&] { net.Market()->RequestSuccessfulBid(lots.back(), Transaction()); }), days < 1 ? "" : "E1203");
             lots.pop_back();
         }
     }

@@ -160,8 +160,8 @@ protected:
     static void OpenEvents(webif::account::user_info::result_t& player, const DateTime& start);
 
     // ---- What he has (DeviceServer_Stock.cpp)
-    u64* CountOf(RewardType type, u64 id);  // none for what is not counted
-    void Pay(const std::vector<Price>& prices, ResultCode refusal = ResultCode::E9000);
+    u64* CountOf(RewardType type, u64 id);                                               // none for what is not counted
+    void Pay(const std::vector<Price>& prices, ResultCode refusal = ResultCode::E9000);  // each of another thing
     void Give(RewardType type, u64 id, u64 count);
     void Give(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
     static void Tell(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);

@@ -144,6 +144,10 @@ TEST_F(ShopRules, ATradeTakesNoMoreThanThereIs) {
     EXPECT_EQ(Shop::TradeNumMax(goods, {}, 0), 0u);
     EXPECT_EQ(Shop::TradeNumMax({.m_ItemNum = 3}, {}, 7), 2u);  // the room for three at a time
     EXPECT_EQ(Shop::ChangedBy(goods), (std::vector{Stock::Charas, Stock::Items}));
+    auto twice = goods;
+    twice.m_CostKind = {CostKind::Money, CostKind::Money};
+    twice.m_CostValue = {10, 5};
+    EXPECT_EQ(Shop::TradeNumMax(twice, 5, {}), 1u);
     auto free = goods;
     free.m_CostValue = {};
     EXPECT_EQ(Shop::TradeNumMax(free, {}, {}), 100u);

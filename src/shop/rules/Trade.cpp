@@ -18,11 +18,9 @@ using OutGame::ShopBannerCellData, OutGame::ShopGoodsCellData;
 
 u64 Held(const DispData& cost) { return User::UserParam::I()->GetCostPossessionNum(cost.m_CostKind, cost.m_CostId); }
 
-std::vector<DispData> CostsOf(const DB::DBTradeShopGoods& goods) {
-    std::vector<DispData> costs;
-    for (size_t i = 0; i < goods.m_CostKind.size(); ++i)
-        if (goods.m_CostKind[i] != CostKind::None) costs.push_back({goods.m_CostKind[i], goods.m_CostId[i], goods.m_CostValue[i]});
-    return costs;
+bool AreOfOneThing(const DispData& a, const DispData& b) {
+    bool hasId = a.m_CostKind == CostKind::Item || a.m_CostKind == CostKind::Dna;
+    return a.m_CostKind == b.m_CostKind && (!hasId || a.m_CostId == b.m_CostId);
 }
 template <class T>
 void Number(List<Shared<T>>& list) {
@@ -51,9 +49,7 @@ List<Shared<DispData>> CostsIn(u64 tradeShopId) {
     auto costs = List<Shared<DispData>>::Empty();
     for (auto goods : GameDataMgr::I()->GetDBTradeShopGoodsList(tradeShopId))
         for (auto& cost : CostsOf(*goods)) {
-            bool hasId = cost.m_CostKind == CostKind::Item || cost.m_CostKind == CostKind::Dna;
-            auto isSame = [&](auto& known) { return known->m_CostKind == cost.m_CostKind && (!hasId || known->m_CostId == cost.m_CostId); };
-            if (std::ranges::any_of(costs, isSame)) continue;
+            if (std::ranges::any_of(costs, [&](auto& known) { return AreOfOneThing(*known, cost); })) continue;
             // Behind the last one of its kind.
             auto last = std::find_if(costs.rbegin(), costs.rend(), [&](auto& known) { return known->m_CostKind == cost.m_CostKind; });
             costs.insert(last == costs.rend() ? costs.end() : last.base(),
@@ -62,6 +58,17 @@ List<Shared<DispData>> CostsIn(u64 tradeShopId) {
     return costs;
 }
 
+std::vector<DispData> CostsOf(const DB::DBTradeShopGoods& goods) {
+    std::vector<DispData> costs;
+    for (size_t i = 0; i < goods.m_CostKind.size(); ++i) {
+        DispData cost{goods.m_CostKind[i], goods.m_CostId[i], goods.m_CostValue[i]};
+        if (cost.m_CostKind == CostKind::None) continue;
+        auto known = std::ranges::find_if(costs, [&](auto& other) { return AreOfOneThing(other, cost); });
+        if (known == costs.end()) costs.push_back(cost);
+        else known->m_Value += cost.m_Value;
+    }
+    return costs;
+}
 Goods TradeGoods(const webif::shop::trade_goods_list::Response& response, u64 blankEggNum) {
     auto list = Goods::Empty();
     u64 blankEggMax = GameDataMgr::I()->GetDBConstVlaue(ConstCategory::BlankEggMaxNum);

@@ -1,6 +1,7 @@
 #include "market/guide/UIKaijuMarketInfo.h"
 
 #include "core/TimeText.h"
+#include "market/rules/Notices.h"
 #include "net/Server.h"
 
 namespace UIKaijuMarket {
@@ -8,6 +9,7 @@ namespace UIKaijuMarket {
 DESCRIBE(UIKaijuMarketInfoCell) {
     FIELD(ref_BtnList).Entries<BtnKind>();
     FIELD(m_TitleText).Inside("Cell");
+    FIELD(m_KaijuText);
     FIELD(m_TimeText);
     FIELD(m_NewMark);
 }
@@ -32,7 +34,9 @@ static void ShowHead(const View& view, const KaijuMarket::InfoData& info) {
 
 void UIKaijuMarketInfoCell::SetUpCell(const Shared<KaijuMarket::InfoData>& data) {
     Base::SetUpCell(data);
-    if (m_CellData) ShowHead(*this, *m_CellData);
+    if (!m_CellData) return;
+    ShowHead(*this, *m_CellData);
+    Write(m_KaijuText, KaijuMarket::KaijusIn(*m_CellData));
 }
 void UIKaijuMarketInfoWindow::Init(const KaijuMarket::InfoData& info) {
     ShowHead(*this, info);

@@ -5,12 +5,12 @@
 
 namespace UIKaijuMarket {
 
-// Title, age and mark of a notice, as the list and the window show them.
+// Title, age and mark of a notice, as the list and the window show them; the list also says which kaiju it is about.
 class UIKaijuMarketInfoCell : public UICommon::UIScrollListCellBase<KaijuMarket::InfoData> {
     COMPONENT(UIKaijuMarketInfoCell, UICommon::UIScrollListCellBase<KaijuMarket::InfoData>)
     MEMBER_ENUM(BtnKind, Cell = 0, Num)
     void SetUpCell(const Shared<KaijuMarket::InfoData>& data) override;
-    engine::Ref<engine::Label> m_TitleText, m_TimeText;
+    engine::Ref<engine::Label> m_TitleText, m_KaijuText, m_TimeText;
     engine::Ref<engine::SceneObject> m_NewMark;
 };
 class UIKaijuMarketInfoList : public UICommon::UIScrollListView<KaijuMarket::InfoData> {

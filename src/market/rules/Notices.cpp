@@ -1,5 +1,7 @@
 #include "market/rules/Notices.h"
 
+#include <algorithm>
+
 #include "core/ByName.h"
 #include "core/Global.h"
 #include "engine/TextUtil.h"
@@ -41,9 +43,9 @@ bool HasBonus(const InfoData& info, u64 kaijuId) {
     return std::any_of(info.InfoGoods.begin(), info.InfoGoods.end(),
                        [&](auto& goods) { return goods.IsQuickBidBonus && goods.VariableId == kaijuId; });
 }
-std::string Joined(const std::vector<std::string>& lines) {
+std::string Joined(const std::vector<std::string>& words, const char* between = "\n") {
     std::string text;
-    for (auto& line : lines) text += (text.empty() ? "" : "\n") + line;
+    for (auto& word : words) text += (text.empty() ? "" : between) + word;
     return text;
 }
 std::string DateText(const DateTime& date) { return date == DateTime::MinValue() ? "" : date.Format("yyyy/MM/dd HH:mm:ss"); }
@@ -69,6 +71,14 @@ std::string MainText(const DB::DBMarketNoticeData& words, const InfoData& info, 
 }
 
 }  // namespace
+
+std::string KaijusIn(const InfoData& info) {
+    std::vector<std::string> names;
+    for (auto& goods : info.InfoGoods)
+        if (auto kaiju = GameDataMgr::I()->GetDBCharaParam(goods.VariableId); kaiju && std::ranges::count(names, kaiju->m_Name) == 0)
+            names.push_back(kaiju->m_Name);
+    return Joined(names, "、");
+}
 
 List<Shared<InfoData>> CreateInfoData(const webif::market::notice_list::result_t& told) {
     auto list = List<Shared<InfoData>>::Empty();

@@ -9,5 +9,6 @@ struct result_t;
 namespace KaijuMarket {
 
 List<Shared<InfoData>> CreateInfoData(const webif::market::notice_list::result_t& told);  // the server's last one first
+std::string KaijusIn(const InfoData& info);                                               // "ヴォルガ、アビロス"
 
 }  // namespace KaijuMarket

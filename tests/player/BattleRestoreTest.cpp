@@ -247,7 +247,7 @@ TEST_F(ResumedBattleTest, ABattleThatNobodyKnowsIsNotCalledFinished) {
     ASSERT_TRUE(LogIn());
     loader->ChangeSceneByRestore();
     ASSERT_TRUE(engine::Driver::WaitFor("記録に残っていないため、再開できません。", 30));
-    EXPECT_TRUE(engine::Driver::WaitUntil([this] { return engine::Driver::Tap("OK") && !BattleRestore().Exists(); }, 30));
+    EXPECT_TRUE(engine::Driver::WaitUntil([] { return engine::Driver::Tap("OK") && !BattleRestore().Exists(); }, 30));
 }
 
 // Whoever has no two kaiju is lent some. The record knows none of those.

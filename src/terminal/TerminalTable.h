@@ -6,7 +6,7 @@
 
 class TerminalTable {
 public:
-    // A button is never left out, and what the thing says itself comes before what its icons tell.
+    // A button is never left out, and an icon is told as a whole or not at all.
     enum RANK { BUTTON, OWN, ICON };
     static constexpr char Amount[] = "x";  // the part that tells how many there are, in whichever picture: it stands with the name
     struct Cell {
@@ -20,7 +20,8 @@ public:
         std::vector<Cell> cells;  // its name first
     };
 
-    // Each thing may take so many lines; what has no place on them is left out of all, what decides least first.
+    // Each thing may take so many lines, and so many if it tells what few others do. What has no place on them is left out of all, what
+    // decides least first.
     using Rows = std::map<const Thing*, std::vector<TerminalRow>>;
-    static Rows Lay(const std::vector<const Thing*>& things, int width, int lines);
+    static Rows Lay(const std::vector<const Thing*>& things, int width, int lines, int linesForFew);
 };

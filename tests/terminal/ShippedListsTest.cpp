@@ -159,6 +159,22 @@ TEST_F(ShippedListsTest, NeitherInTheMarketNorInTheArena) {
         EXPECT_TRUE(std::ranges::any_of(pages, [&](auto& page) { return engine::Contains(page, seen); })) << seen;
 }
 
+TEST_F(ShippedListsTest, HelpersAreChosenByTheirKaijuOnASmallTerminalToo) {
+    Ctrl::I()->SetNextScreenKind(SCREEN::QUEST__SUPPORT_SELECT);
+    Scenes::Load("OutGame");
+    ASSERT_TRUE(Driver::WaitFor("連れて行く", 10) && Driver::WaitReady());
+    TerminalNumbers numbers;
+    auto items = Driver::Look();
+    std::string text = TextOf(TerminalPage(items, 60, 18, numbers));
+    size_t kaiju = 0;
+    for (auto& item : items)
+        if (item.row && item.touch == Driver::Item::READ && item.parts.size() > 1) {
+            EXPECT_TRUE(engine::Contains(text, TerminalWindow::Caption(item))) << text;
+            ++kaiju;
+        }
+    EXPECT_GT(kaiju, 3u);
+}
+
 TEST_F(ShippedListsTest, OnTheWidestMapAllAreCalledByTheirWholeNames) {
     SystemScreen::I();
     QuestParamLoader::I()->ChangeSceneByID(1004001013);

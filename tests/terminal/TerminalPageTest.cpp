@@ -388,7 +388,7 @@ TEST_F(TerminalPageTest, ADrawnScreenThatComesAgainHasItsNumbersAgain) {
 // Each of them: a name, a button, the number that one compares, and the icon of a kaiju.
 TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
     auto model = engine::SceneObject::Make("Player", window);
-    for (auto* part : {"Icon", "Name", "Power", "Fight"}) engine::SceneObject::Make(part, model);
+    for (auto* part : {"Name", "Power", "Fight", "Icon"}) engine::SceneObject::Make(part, model);
     auto items = [&](int players, const std::string& icon) {
         std::vector<Item> all;
         for (int i = 1; i <= players; ++i) {
@@ -397,14 +397,14 @@ TEST_F(TerminalPageTest, WhatOneChoosesByIsCutOffLast) {
                 auto on = row->FindChild(part);
                 all.push_back({.text = text, .kind = "text", .from = on, .parts = {{text, on, caption}}, .row = row, .key = {on}});
             };
-            add("Icon", icon);
-            all.back().kind = "button";
-            all.back().parts = {{icon}, {"★3"}};
             add("Name", Str("ミナト", i));
             add("Power", Str(20000 + i), "総合力");
             add("Fight", "対戦する");
             all.back().kind = "button";
             all.back().touch = Item::LIVE;
+            add("Icon", icon);
+            all.back().kind = "button";
+            all.back().parts = {{icon}, {"★3"}};
         }
         return all;
     };

@@ -17,6 +17,7 @@ private:
     void OnLoaded() override;
     void SetupEventTelop();
     void ShowChart() override;
+    void ShowPlan(const Labo::MixPlan& plan);  // its cost, and the level reached
     void DispChart(bool isShown) override { m_UIChart.SetActive(isShown); }
     void Greet() override;
     void TapChart() override;

@@ -218,6 +218,25 @@ TEST_F(BattleRunTest, ATouchMeansWhatItCameDownOn) {
     EXPECT_TRUE(Driver::WaitFor("攻撃する", 5));
 }
 
+TEST_F(BattleRunTest, WhoWantsAnotherTargetIsToldThatItIsOutOfReach) {
+    Begin(1001001011);
+    auto& field = engine::SceneObject::FindAny<BattleGameMain>()->m_Field;
+    KaijuList enemies;
+    for (auto& unit : field.m_KaijuList)
+        if (unit->PlayerSide() == PlayerSide::Enemy) enemies.push_back(unit);
+    auto touch = [](auto& unit) { return Driver::WaitReady() && Driver::Commands().at("unit").act(MarkOf(*unit)); };
+    auto near = enemies[2], far = enemies[0];
+    far->FixedGridPoint = {11, 8};
+    far->Place().SetPosition(field.m_GridMap->GetPosFromPoint(far->FixedGridPoint));
+    StandBeside(field, field.CurrentChr(), near);
+    EXPECT_TRUE(touch(near));
+    ASSERT_TRUE(Driver::WaitFor("攻撃する", 10));
+    EXPECT_TRUE(touch(far));
+    EXPECT_TRUE(Driver::Sees(MarkedName(*far) + " には届きません"));
+    EXPECT_TRUE(touch(near));
+    EXPECT_FALSE(Driver::Sees("には届きません"));
+}
+
 TEST_F(BattleRunTest, WhoCantBeAimedAtIsSaidToHideOrToBeShielded) {
     Begin(1001001011);
     auto battle = engine::SceneObject::FindAny<BattleGameMain>();

@@ -15,7 +15,7 @@ DESCRIBE(UIKaijuMarketInfoCell) {
 }
 DESCRIBE(UIKaijuMarketInfoList) { FIELD(temp_CellPrefabList).Each<UIKaijuMarketInfoCell>(); }
 DESCRIBE(UIKaijuMarketInfoWindow) {
-    FIELD(m_TitleText).Title();
+    FIELD(m_TitleText);  // the market, whose buttons stay within reach, keeps its title
     FIELD(m_TimeText);
     FIELD(m_NewMark);
     FIELD(m_MainText);

@@ -77,7 +77,7 @@ void UIHelpListCell::Update_Disp() {
 
 DESCRIBE(UIHelpScrollListView) {
     FIELD(temp_CellPrefabList).Each<UIHelpListCell>();
-    FIELD(m_NodeTitle).Title();
+    FIELD(m_NodeTitle);  // the screen, whose buttons stay within reach, keeps its title
 }
 void UIHelpScrollListView::SetNodeTitle(const std::string& text) {
     if (m_NodeTitle) m_NodeTitle->SetText(text);

@@ -83,14 +83,6 @@ void AppendCodePoint(std::string& to, char32_t c) {
     }
 }
 
-bool IsValidUtf8(std::string_view text) {
-    for (size_t at = 0; at < text.size();) {
-        size_t start = at;
-        if (NextCodePoint(text, at) == BadCodePoint && text.substr(start, at - start) != "\uFFFD") return false;
-    }
-    return true;
-}
-
 // ---- UTF-16
 
 size_t Utf16Length(std::string_view text) {

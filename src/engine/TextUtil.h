@@ -13,7 +13,6 @@ namespace engine {
 inline constexpr char32_t BadCodePoint = 0xFFFD;
 char32_t NextCodePoint(std::string_view text, size_t& at);  // moves `at` behind it; not to be called at the end
 void AppendCodePoint(std::string& to, char32_t c);
-bool IsValidUtf8(std::string_view text);
 
 // for (char32_t c : CodePoints(text))
 class CodePoints {

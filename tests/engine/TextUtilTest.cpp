@@ -15,11 +15,7 @@ TEST(TextUtil, BadBytesReadAsReplacement) {
         {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},  // overlong; a surrogate
         {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},
     };
-    for (auto& c : cases) {
-        EXPECT_EQ(FromUtf16(ToUtf16(c.bytes)), c.text);
-        EXPECT_EQ(IsValidUtf8(c.bytes), std::string(c.bytes) == c.text) << c.text;
-    }
-    EXPECT_TRUE(IsValidUtf8("\uFFFD"));
+    for (auto& c : cases) EXPECT_EQ(FromUtf16(ToUtf16(c.bytes)), c.text);
     EXPECT_EQ(FromUtf16(u"a\xD83D"), "a\uFFFD");
 }
 

@@ -55,9 +55,7 @@ void UINewsPages::Init(const List<KaijuMarket::NewsData>& news) {
         m_NewsObjList.push_back(page);
     }
     m_ScrollSnapSelector->SetPage(static_cast<int>(news.size()), 1);
-    m_ScrollSnapSelector->hIndex = 0;
-    m_ScrollSnapSelector->forcePositionUpdate = true;
-    m_ScrollSnapSelector->NormalizedPosition({0, 0});
+    m_ScrollSnapSelector->ShowPage(0);
 }
 
 void UINewsPages::Turn(int step) {

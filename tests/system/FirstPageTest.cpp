@@ -122,13 +122,12 @@ TEST_F(FirstPageTest, TheFirstNumberNeverPays) {
 TEST_F(FirstPageTest, TheArenaTellsByWhatOneChoosesAnOpponent) {
     Do({"アリーナ"});
     while (Driver::WaitUntil([] { return Driver::Tap("OK"); }, 3)) {}  // what happened since
-    static const std::regex opponent(R"(\[\d+\] 対戦する  \S+ +(順位 \d+|\d位) +\d{4,} +(上位|下位) +\d+)");
+    static const std::regex opponent(R"(\d{4,} +\d+ +\[\d+\] 対戦する  \S+ +(順位 \d+|\d位) +(上位|下位))");
     Look();
     auto items = Driver::Look();
-    for (size_t i = 0; i + 1 < items.size(); ++i) {
-        if (!items[i].text.starts_with("test:")) continue;
-        items[i].text = items[i].parts[0].text = "ユヅキの相棒";  // nobody is called by more
-        items[i + 1].text = items[i + 1].parts[0].text = "カゲノタイジン";
+    for (size_t i = 1; i < items.size(); ++i) {  // nobody is called by more
+        if (items[i].text.starts_with("test:")) items[i].text = items[i].parts[0].text = "ユヅキの相棒";
+        if (items[i - 1].text == "対戦する") items[i].text = items[i].parts[0].text = "カゲノタイジン";
     }
     TerminalPage page(items, Width, Height, numbers);
     int heading = RowOf(page, "勝利pt"), opponents = 0;

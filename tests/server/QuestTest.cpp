@@ -20,6 +20,7 @@
 #include "net/api/common.h"
 #include "net/api/quest.h"
 #include "net/api/tower.h"
+#include "player/localsave/BattleRestore.h"
 #include "quest/start/QuestParamLoader.h"
 #include "quest/start/QuestParamPfb.h"
 
@@ -291,12 +292,19 @@ TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
     };
     Change([=](KeptPlayer& player) { player.memory.m_PointRewards = {reward}; });
     EXPECT_TRUE(isReceived());
+    BattleRestore battle;
+    battle.Reset({.battleId = BattleId(), .questId = TowerArea});
+    ASSERT_TRUE(battle.Save());
     Time::SetDeviceNow(Time::DeviceNow().AddDays(8));
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Start(TowerArea), "E0601");
+    for (u64 cleared : {1, 0}) {  // of the week whose battle he may resume; then it is lost, and nobody tells the server
+        EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestProgress(static_cast<u64>(QuestKind::Tower)); }), "");
+        EXPECT_EQ(net.Quest()->ResQuestProgress()->result->quest_list.size(), cleared);
+        battle.Delete();
+    }
     EXPECT_EQ(Refusal([&] { net.Tower()->RequestTowerHome(); }), "");
     for (auto& tower : net.Tower()->ResTowerHome()->result->tower_list) EXPECT_EQ(tower->status, 0u);
-    EXPECT_TRUE(Progress().quest_list.empty());
     EXPECT_FALSE(isReceived());
 }
 

@@ -196,6 +196,7 @@ protected:
     // ---- Quests and towers (DeviceServer_Quest.cpp, DeviceServer_Tower.cpp, DeviceServer_Hatch.cpp)
     bool IsQuestOpen(u64 questId);
     std::vector<std::pair<u64*, u64>> CostsOf(const QuestParam& quest, u64 boost);  // of what he holds, and how much
+    void ConfirmBattle();
     void DropUnconfirmedBattle();
     bool GrowPlayer(u64 exp);                  // whether his rank rose
     bool GrowKaiju(u64 userId, u64 exp);       // whether its level rose

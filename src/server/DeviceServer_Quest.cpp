@@ -174,7 +174,13 @@ void DeviceServer::Answer(const commit::Request& request) {
     // The player may have come back from a copy that is older than his battle.
     bool hasBegun = isLast ? m_Battle.isConfirmed : request.battle_id < m_Battle.id;
     if (!isLast || !m_Battle.isOn) Refuse(hasBegun ? ResultCode::E0603 : ResultCode::E0602);
-    m_Battle.isConfirmed = true;
+    ConfirmBattle();
+}
+
+// Its stamina is spent from now on, however it ends, and goes into the eggs.
+void DeviceServer::ConfirmBattle() {
+    if (std::exchange(m_Battle.isConfirmed, true)) return;
+    if (auto file = Load(m_Battle.quest)) ChargeEggs(static_cast<u64>(std::max(file->quest.m_NeedAP, 0)) * m_Battle.boost);
 }
 
 // The game has ended before it began, and nobody can resume it.
@@ -189,6 +195,7 @@ void DeviceServer::Answer(const end::Request& request) {
     auto& slot = m_Answers.ResQuestEnd();
     Require(request.battle_id == m_Battle.id && (m_Battle.isOn || slot), ResultCode::E0603, EndedElsewhere);
     if (!std::exchange(m_Battle.isOn, false)) return;  // told again
+    ConfirmBattle();
     auto& result = NewAnswer(slot);
     auto boosted = [this](int value) { return static_cast<u64>(std::max(value, 0)) * m_Battle.boost; };
     NewRecord(result.quest_challenge_reward);
@@ -196,13 +203,11 @@ void DeviceServer::Answer(const end::Request& request) {
     NewRecord(result.quest_hatch_reward);
     result.boost_rate = static_cast<u32>(m_Battle.boost);
     ClearArea(result);
-    u64 stamina = 0;
     if (auto file = Load(m_Battle.quest)) {
         auto& quest = file->quest;
         for (auto& defeated : request.enemy_list)
             if (auto kaiju = file->kaijus.find(defeated->enemy_id); kaiju != file->kaijus.end()) Register(kaiju->second, false);
         Count(MissionCategory::ChallengeClearNum, 0, 0, Achieve(quest, request, *result.quest_challenge_reward));
-        stamina = boosted(quest.m_NeedAP);
         Give(RewardType::Gold, 0, boosted(quest.m_RewardMoney));
         result.get_user_exp = boosted(quest.m_RewardUserExp);
         result.is_rankup = GrowPlayer(result.get_user_exp);
@@ -223,7 +228,7 @@ void DeviceServer::Answer(const end::Request& request) {
     }
     for (auto* reward : {&result.quest_challenge_reward, &result.quest_drop_reward})
         for (auto& chara : (*reward)->get_chara_list) result.is_new_encounter_chara |= chara->is_new_chara;
-    result.skill_seed_progress_list = ChargeEggs(stamina);
+    result.skill_seed_progress_list = ChargeEggs(0);           // which have had its stamina since it began
     for (u64 battle = 0; battle < m_Battle.boost; ++battle) {  // whoever has paid for several has played them
         CountTeam();
         CountBattle();

@@ -3,6 +3,7 @@
 #include "assets/AssetServer.h"
 #include "assets/PrefabLoader.h"
 #include "debug/TestBattle.h"
+#include "masterdata/DBEgg.h"
 #include "masterdata/DBMission.h"
 #include "masterdata/DBReward.h"
 #include "masterdata/DBTower.h"
@@ -15,9 +16,11 @@
 #include "net/WebRequest.h"
 #include "net/api/AccountApi.h"
 #include "net/api/CharaApi.h"
+#include "net/api/HatchApi.h"
 #include "net/api/QuestApi.h"
 #include "net/api/TowerApi.h"
 #include "net/api/common.h"
+#include "net/api/hatch.h"
 #include "net/api/quest.h"
 #include "net/api/tower.h"
 #include "player/localsave/BattleRestore.h"
@@ -254,6 +257,29 @@ TEST_F(LocalQuestTest, ABattleThatNeverBeganIsPaidBackOnce) {
         ASSERT_TRUE(LogIn());
         EXPECT_EQ(Purse(), before);
     }
+}
+
+TEST_F(LocalQuestTest, AnEggGetsAllStaminaThatIsSpent) {
+    EXPECT_TRUE(Ask([&] { net.Hatch()->RequestHatchSkillSeedList(); }));
+    Change([this](KeptPlayer& player) {
+        auto& seeds = player.ResHatchSkillSeedList->skill_seed_list;
+        seeds = {};
+        AddRecord(seeds) = {1, data.GetDBSkillSeedList().At(0)->m_Id, data.GetDBBlankEggList().At(0)->m_Id, 0, 0};
+    });
+    auto progress = [this] {
+        EXPECT_TRUE(Ask([&] { net.Hatch()->RequestHatchSkillSeedList(); }));
+        return net.Hatch()->ResHatchSkillSeedList()->result->skill_seed_list[0]->progress_value;
+    };
+    EXPECT_EQ(Start(First), "");  // lost: nobody tells the server
+    u64 cost = progress();
+    EXPECT_GT(cost, 0u);
+    EXPECT_EQ(Refusal([&] { net.Quest()->RequestQuestCommit(BattleId()); }), "");  // after a pause
+    EXPECT_EQ(progress(), cost);
+    EXPECT_EQ(AskFor(First), "");  // never begun: its stamina comes back
+    EXPECT_EQ(Start(First), "");
+    EXPECT_EQ(End(BattleId()), "");
+    EXPECT_EQ(net.Quest()->ResQuestEnd()->result->skill_seed_progress_list[0]->progress_value, 2 * cost);
+    EXPECT_EQ(progress(), 2 * cost);
 }
 
 TEST_F(LocalQuestTest, AWoundedEnemyStaysSo) {

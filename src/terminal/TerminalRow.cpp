@@ -48,7 +48,8 @@ static size_t PauseIn(std::u32string_view line, size_t first, size_t last) {
 }
 
 std::vector<std::string> Fold(const std::string& text, int width, int indent) {
-    constexpr int Many = 8;  // lines of a licence, or of a list
+    constexpr int Many = 8;                // lines of a licence, or of a list
+    indent = std::min(indent, width / 2);  // or what goes on would have no room
     bool keepsLines = std::ranges::count(text, '\n') >= Many;
     std::u32string all, line;  // a line feed within a line is a place where it may end
     for (char32_t c : CodePoints(text)) all += c;

@@ -563,4 +563,9 @@ TEST_F(TerminalPageTest, AListOfSkillsHasStraightColumnsWhereverItIsScrolled) {
                                         "闘志      自身のSP獲得率が6%上昇する。  20"}));
 }
 
+TEST(TerminalRow, NothingOfAFoldedTextIsCutOff) {
+    for (int width = 20; width < 40; ++width)
+        for (auto& line : Fold("t  tap         画面の何もない所をタップ", width, 15)) EXPECT_LE(engine::DisplayWidth(line), width) << line;
+}
+
 }  // namespace

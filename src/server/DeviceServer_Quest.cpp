@@ -306,8 +306,10 @@ void DeviceServer::CountBattle() {
 // ... and what happened on the way to it, as far as a battle can count it.
 void DeviceServer::CountDeeds(const List<Shared<webif::common::mission_info_t>>& deeds, u64 questId) {
     std::set<std::pair<u64, u64>> counted;
+    bool isMain = DB::QuestNumbers(questId).kind == QuestKind::Main;
     for (auto& deed : deeds) {
         auto category = static_cast<MissionCategory>(deed->category);
+        if (category == MissionCategory::MainQuestTargetCompatibilityKaijuBreakNum_Period && !isMain) continue;  // all quests report it
         if (counted.emplace(deed->category, deed->reference_value).second)
             Count(category, questId, deed->reference_value, std::min(deed->value, MostOf(category)));
     }

@@ -334,6 +334,34 @@ TEST_F(LocalQuestTest, ATowerLastsForItsWeek) {
     EXPECT_FALSE(isReceived());
 }
 
+// The client reports the same of each quest.
+TEST_F(LocalQuestTest, AMissionOfMainQuestsCountsThemAlone) {
+    constexpr u64 TwentyInMainQuests = 2041, Cave = 2001001011;  // of type Speed; open every day
+    for (auto [quest, expected] : {std::pair(Cave, 0u), {First, 2u}}) {
+        ASSERT_EQ(Start(quest), "");
+        auto battle = Shared<QuestEndParam>::Make();
+        battle->m_KaijuBreakNum[Idx(CompatibilityType::Speed)] = 2;
+        ASSERT_TRUE(Ask([&] { net.Quest()->RequestQuestEnd(BattleId(), {}, {}, battle); }));
+        EXPECT_EQ(Kept().memory.m_Missions[TwentyInMainQuests].progress, expected) << quest;
+    }
+}
+
+// What hatches is no kaiju of the picture book.
+TEST_F(LocalQuestTest, AMissionOfThePictureBookCountsItsPages) {
+    constexpr u64 TwentyInBook = 2006, TwoOfAWork = 2040;
+    EXPECT_TRUE(Ask([&] { net.Hatch()->RequestHatchSkillSeedList(); }));
+    Change([this](KeptPlayer& player) {
+        u64 seed = data.GetDBSkillSeedList().At(0)->m_Id;
+        for (u64 id = 1; auto egg : data.GetDBBlankEggList())
+            AddRecord(player.ResHatchSkillSeedList->skill_seed_list) = {id++, seed, egg->m_Id, 900, 0};
+    });
+    EXPECT_EQ(Refusal([&] { net.Hatch()->RequestHatchGenerate(List<u64>{1, 2, 3, 4}); }), "");
+    EXPECT_EQ(Refusal([&] { net.Account()->RequestUserInfo(); }), "");
+    auto missions = Kept().memory.m_Missions;
+    EXPECT_EQ(missions[TwentyInBook].progress, 1u);  // his first kaiju
+    EXPECT_EQ(missions[TwoOfAWork].progress, 1u);
+}
+
 TEST_F(LocalQuestTest, AMissionAsksForAVictoryWithoutHelp) {
     auto& missions = data.GetDBMissionList();
     auto alone = std::ranges::find_if(missions, [](auto mission) {

@@ -168,6 +168,7 @@ void DeviceServer::Score(battle_result_t& result, const std::function<bool(const
     auto& season = ArenaSeason();
     result.total_arena_point = season.self_point += earned;  // both as he has them now
     if (u64* medals = CountOf(RewardType::Item, ArenaMedal)) result.arena_coin_count = *medals += earned / 10;
+    if (earned == 0) return;  // a void battle counts for no rank of the day
     season.self_ranking = RankWith(season.self_point);
     season.best_ranking = std::min(season.best_ranking, season.self_ranking);
     if (season.daily_best_ranking == 0 || season.self_ranking < season.daily_best_ranking) season.daily_best_ranking = season.self_ranking;

@@ -229,10 +229,12 @@ void KeptServer::DropUnconfirmedArenaBattle() {
     ArenaSeason().cool_time = 0;
 }
 
+// With its season a battle is gone. One that the daily count has overtaken earns nothing.
 void KeptServer::EndBattle(u64 battleId, const char* why) {
     auto& own = m_Own.arena;
     if (!own.isFighting || battleId != own.battle) Refuse(ResultCode::E0603, why);
-    if (Now().ToNumber() > own.validUntil) Refuse(ResultCode::E1406);
+    auto& season = ArenaSeason();
+    if (Now().ToNumber() > season.end_date || own.validUntil < season.start_date) Refuse(ResultCode::E1406);
     own.isFighting = false;
 }
 
@@ -242,6 +244,10 @@ void KeptServer::Answer(const end::Request& request) {
     if (slot && !own.isFighting && request.battle_id == own.battle) return;  // asked once more
     EndBattle(request.battle_id, EndedElsewhere);
     auto& result = NewAnswer(slot);
+    if (Now().ToNumber() > own.validUntil) {
+        result.is_arena_battle_timeout = 1;
+        return Score(result, [](auto&) { return false; });
+    }
     ++own.wins;
     CountDeeds(request.mission_info, 0);
     bool areAllAlive = std::ranges::any_of(
@@ -263,6 +269,7 @@ void KeptServer::Answer(const end::Request& request) {
 
 void KeptServer::Answer(const giveup::Request& request) {
     EndBattle(request.battle_id);
+    if (Now().ToNumber() > m_Own.arena.validUntil) return Score(NewAnswer(m_Answers.ResArenaGiveup()), [](auto&) { return false; });
     m_Own.arena.wins = 0;
     DeviceServer::Answer(request);
 }

@@ -236,7 +236,10 @@ TEST_F(OtherPlayers, TheArenaBeginsAtItsFootAndLastsAMonth) {
     battle = fight(1).second;
     auto opponent = net.Arena()->ResArenaMatchPvp()->result->matching_list[0];
     Time::SetDeviceNow(DateTime(2021, 1, 17, 3, 30, 5));  // too late: the ranking is being counted
-    EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaEnd(battle, won); }), "E1406");
+    u64 points = home().self_point;
+    ASSERT_TRUE(Ask([&] { net.Arena()->RequestArenaEnd(battle, won); }));  // E1406 would tell him that the season is over
+    EXPECT_EQ(net.Arena()->ResArenaEnd()->result->is_arena_battle_timeout, 1u);
+    EXPECT_EQ(home().self_point, points);
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaMatchPvp(); }), "E1404");
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaStart(opponent->user->user_id, opponent->match_no); }), "E1404");
     EXPECT_EQ(Refusal([&] { net.Arena()->RequestArenaCheckMatching(opponent->user->user_id, opponent->match_no); }), "");

@@ -181,6 +181,7 @@ TEST_F(ShippedListsTest, ASmallTerminalTellsWhatOneChoosesBy) {
     Scenes::Load("OutGame");
     ASSERT_TRUE(Driver::WaitFor("連れて行く", 10));
     expect({"★", "戦闘力"});
+    for (int height : {10, 12, 16}) EXPECT_LE(Fit(80, height).second.height, height);  // a list needs no second page
     Scenes::Load("KaijuMarket");
     ASSERT_TRUE(Driver::WaitFor("おすすめ情報", 30) && Driver::WaitReady() && Driver::Tap("閉じる"));
     ASSERT_TRUE(Driver::WaitReady() && Driver::Tap("一般") && Driver::WaitFor("入札へ", 10));

@@ -23,6 +23,7 @@ public:
         engine::Ref<engine::SceneObject> object{};  // none: it is grey, and cannot be touched now
         double seenAt = 0;                          // when he last saw it
         std::string place{};                        // where it stood on its screen, by the names of the parts; "" in a list
+        std::string lastName{};                     // "支払いへ" of what was first "入札へ"
         // A part may show something else later.
         bool operator==(const Thing& o) const { return key == o.key && name == o.name; }
     };

@@ -336,6 +336,22 @@ TEST_F(TerminalPageTest, AButtonThatTellsItsStateKeepsItsNumberWhenTheScreenIsMa
     }
 }
 
+TEST_F(TerminalPageTest, WhatWasWonIsPaidWithTheSameNumberAfterHeWasElsewhere) {
+    auto title = Text("怪獣マーケット");
+    title.isTitle = true;
+    auto shown = [&](const engine::Ref<engine::SceneObject>& list, const char* text) {
+        auto row = engine::SceneObject::Make("Row", list);
+        auto button = Button(text, row);
+        button.key = {list, "record 7"};
+        return Texts(TerminalPage({title, Button("ホーム"), Text("ヴォルガ", row), button}, 80, 20, numbers)).back();
+    };
+    auto list = engine::SceneObject::Make("List");
+    EXPECT_EQ(shown(list, "入札へ"), "ヴォルガ   [2] 入札へ");
+    EXPECT_EQ(shown(list, "支払いへ"), "ヴォルガ   [2] 支払いへ");
+    list->DestroyNow();  // he leaves before he pays
+    EXPECT_EQ(shown(engine::SceneObject::Make("List"), "支払いへ"), "ヴォルガ   [2] 支払いへ");
+}
+
 TEST_F(TerminalPageTest, ASwitchTouchedTwiceIsStillTheSame) {
     auto notice = Button("OFF / 通知");
     auto shown = [&](const std::string& state, const std::string& text) {

@@ -77,10 +77,6 @@ Shared<chara_t> DeviceServer::FindChara(u64 userId) const {
             if (c->user_chara_id == userId) return c;
     return {};
 }
-bool DeviceServer::HasAny(u64 charaParamId) const {
-    auto& slot = m_Answers.ResCharaList();
-    return slot && std::ranges::any_of(slot->result->chara_list, [=](auto& c) { return c->chara_param_id == charaParamId; });
-}
 bool DeviceServer::IsInTeam(u64 userId) const {
     auto& slot = m_Answers.ResCharaList();
     return slot && std::ranges::any_of(slot->result->chara_list, [=](auto& c) { return c->user_chara_id == userId && c->is_belonging; });

@@ -162,8 +162,11 @@ protected:
     // ---- What he has (DeviceServer_Stock.cpp)
     u64* CountOf(RewardType type, u64 id);                                               // none for what is not counted
     void Pay(const std::vector<Price>& prices, ResultCode refusal = ResultCode::E9000);  // each of another thing
+    static bool IsKnown(RewardType type, u64 id);                                        // to the tables. Ask before he pays for it
+    // What isn't known for the time being waits in the present box.
     void Give(RewardType type, u64 id, u64 count);
     void Give(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
+    void Postpone(const UICommon::IPresetBaseData& reward);
     static void Tell(const UICommon::IPresetBaseData& reward, webif::common::reward_info_t& told);
     webif::common::chara_t& GiveKaiju(u64 charaParamId);
     void Register(u64 charaParamId, bool isOwned);  // in the picture book

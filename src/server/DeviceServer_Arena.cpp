@@ -167,7 +167,8 @@ void DeviceServer::Score(battle_result_t& result, const std::function<bool(const
     earned += earned * result.arena_sp_total_rate / 100;
     auto& season = ArenaSeason();
     result.total_arena_point = season.self_point += earned;  // both as he has them now
-    if (u64* medals = CountOf(RewardType::Item, ArenaMedal)) result.arena_coin_count = *medals += earned / 10;
+    Give(RewardType::Item, ArenaMedal, earned / 10);
+    if (u64* medals = CountOf(RewardType::Item, ArenaMedal)) result.arena_coin_count = *medals;
     if (earned == 0) return;  // a void battle counts for no rank of the day
     season.self_ranking = RankWith(season.self_point);
     season.best_ranking = std::min(season.best_ranking, season.self_ranking);

@@ -4,6 +4,7 @@
 #include "masterdata/DBEgg.h"
 #include "masterdata/GameDataMgr.h"
 #include "masterdata/enums/MissionCategory.h"
+#include "masterdata/enums/RewardType.h"
 #include "net/Records.h"
 #include "net/api/hatch.h"
 #include "net/api/quest.h"
@@ -81,7 +82,7 @@ void DeviceServer::Answer(const generate::Request& request) {
     auto& seeds = *m_Answers.ResHatchSkillSeedList()->result;
     auto hatchling = [](auto& seed) -> u64 {
         auto egg = GameDataMgr::I()->GetDBBlankEgg(seed->blank_egg_id.value_or(0));
-        return egg ? egg->m_CharaParamId : 0;
+        return egg && IsKnown(RewardType::Character, egg->m_CharaParamId) ? egg->m_CharaParamId : 0;
     };
     auto ripe = seeds.skill_seed_list;
     std::erase_if(ripe, [&](auto& seed) {

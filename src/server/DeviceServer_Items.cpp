@@ -132,7 +132,8 @@ void DeviceServer::Answer(const present::get_present::Request& request) {
     for (auto& wanted : request.present_get_list) {
         auto it = std::ranges::find_if(list, [&](auto& present) { return present->present_id == wanted->present_id; });
         if (it == list.end()) continue;
-        auto& present = **it;
+        auto present = **it;
+        list.erase(it);
         UICommon::RewardRecord reward;
         reward.m_RewardType = static_cast<RewardType>(present.reward_type);
         reward.m_VariableId = present.variable_id;
@@ -140,7 +141,6 @@ void DeviceServer::Answer(const present::get_present::Request& request) {
         reward.m_Level = present.level;
         reward.m_RewardNum = present.reward_num;
         Give(reward, *result.reward_list);
-        list.erase(it);
     }
 }
 

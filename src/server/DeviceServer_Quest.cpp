@@ -254,8 +254,10 @@ u64 DeviceServer::Achieve(const QuestParam& quest, const end::Request& request, 
         bool isFirst = id == quest.m_Challenge1ConditionID;  // 0 stands for it in what was cleared from the beginning
         auto isKnown = [=](auto& challenge) { return isIt(challenge) || (isFirst && challenge->quest_challenge_id == 0); };
         if (std::ranges::none_of(request.challenge_list, isIt) || std::ranges::any_of(achieved, isKnown)) continue;
+        auto details = GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward);
+        if (reward != 0 && details.empty()) continue;  // the tables lack it for a while: it is still to be achieved
         AddRecord(achieved) = {id};
-        for (auto detail : GameDataMgr::I()->GetDBRewardDetailListFromRewardId(reward)) Give(*detail, told);
+        for (auto detail : details) Give(*detail, told);
     }
     return achieved.size() - before;
 }

@@ -137,7 +137,7 @@ void DeviceServer::Answer(const product_buy::Request& request) {
     auto& result = *m_Answers.ResProductList()->result;
     auto product = GameDataMgr::I()->GetDBProduct(request.product_id);
     auto* offer = Unsold(result.item_product_list, &product_list::result_t::item_product_list_t::product_id, request.product_id);
-    if (!offer || !product) Refuse(ResultCode::E9000);
+    if (!offer || !product || !IsKnown(product->m_TargetType, product->m_ItemId)) Refuse(ResultCode::E9000);
     Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}});
     auto item = product->m_TargetType == RewardType::Item ? GameDataMgr::I()->GetDBItem(product->m_ItemId) : Row<DB::DBItem>();
     result.dna_quest_recovery_count += IsDnaRecovery(product);
@@ -152,7 +152,7 @@ void DeviceServer::Answer(const dna_product_buy::Request& request) {
     auto product = GameDataMgr::I()->GetDBDnaProduct(request.dna_product_id);
     auto* offer = Unsold(m_Answers.ResProductList()->result->dna_product_list, &product_list::result_t::dna_product_list_t::dna_product_id,
                          request.dna_product_id);
-    if (!offer || !product) Refuse(ResultCode::E9000);
+    if (!offer || !product || !IsKnown(RewardType::Dna, product->m_CharaParamId)) Refuse(ResultCode::E9000);
     Pay({{product->m_CostKind, product->m_CostId, product->m_CostValue}});
     offer->is_buy = 1;
     Give(RewardType::Dna, product->m_CharaParamId, product->m_Quantity);
@@ -171,7 +171,7 @@ void DeviceServer::Answer(const diorama_product_list::Request&) {
 void DeviceServer::Answer(const diorama_product_buy::Request& request) {
     auto& result = NewAnswer(m_Answers.ResDioramaProductBuy());
     auto product = GameDataMgr::I()->GetDBDioramaProduct(request.diorama_product_id);
-    if (!product) Refuse(ResultCode::E9000);
+    if (!product || !IsKnown(RewardType::DioramaProduct, product->m_Id)) Refuse(ResultCode::E9000);
     Pay({{CostKind::Currency, 0, product->m_CostValue}});
     Give(RewardType::DioramaProduct, product->m_Id, 1);
     for (auto part : GameDataMgr::I()->GetDBDioramaProductDetailListFromProductId(product->m_Id))
@@ -199,7 +199,7 @@ void DeviceServer::Answer(const trade_buy::Request& request) {
     auto goods = GameDataMgr::I()->GetDBTradeShopGoods(request.trade_shop_goods_id);
     u64 count = std::min(request.buy_count, Shop::TradeLimitNum);
     bool isLeft = goods && (goods->m_TradeLimit == 0 || m_Traded[goods->m_Id] + count <= goods->m_TradeLimit);
-    if (!isLeft || count == 0) Refuse(ResultCode::E9000);
+    if (!isLeft || count == 0 || !IsKnown(goods->m_Type, goods->m_VariableId)) Refuse(ResultCode::E9000);
     std::vector<Price> prices;
     for (auto& cost : Shop::CostsOf(*goods)) prices.push_back({cost.m_CostKind, cost.m_CostId, cost.m_Value * count});
     Pay(prices);

@@ -24,6 +24,9 @@ std::string KeptServer::Pack() {
     if (auto& answer = m_Answers.slot()) player.slot = answer->result;
     KEPT_ANSWERS
 #undef KEPT
+    auto presents = *player.ResPresentList;  // all of them, as earlier versions read them
+    presents.present_list.insert(presents.present_list.begin(), m_UnknownPresents.begin(), m_UnknownPresents.end());
+    player.ResPresentList = decltype(player.ResPresentList)::Make(presents);
     auto bytes = engine::PackRecord(player);
     vitality.stamina_recovery_date = date;
     return bytes + engine::Md5(bytes);
@@ -48,6 +51,7 @@ bool KeptServer::Unpack(std::string_view bytes) {
     m_UserKey = player.userKey;
     m_ReturnDay = player.returnDay;
     m_Own = std::move(player.own);
+    m_UnknownPresents = {};
     static_cast<DeviceMemory&>(*this) = std::move(player.memory);
 #define KEPT(family, name, slot) \
     if (player.slot) NewAnswer(m_Answers.slot()) = std::move(*player.slot);

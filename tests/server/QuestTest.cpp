@@ -282,6 +282,17 @@ TEST_F(LocalQuestTest, AnEggGetsAllStaminaThatIsSpent) {
     EXPECT_EQ(progress(), 2 * cost);
 }
 
+TEST_F(LocalQuestTest, AChallengeIsNotDoneWhileTheTablesLackItsReward) {
+    auto quest = QuestParamLoader::DebugLoadQuestFile(First)->GetElem(0);
+    auto rewards = data.GetTable<DB::DBRewardDetail>();
+    for (bool isKnown : {false, true}) {
+        data.SetTable<DB::DBRewardDetail>(isKnown ? rewards : Table<DB::DBRewardDetail>());
+        EXPECT_EQ(Start(First), "");
+        EXPECT_EQ(End(BattleId(), {quest.m_Challenge1ConditionID}), "");
+        EXPECT_EQ(net.Quest()->ResQuestEnd()->result->quest_challenge_reward->get_chara_list.size(), isKnown ? 1u : 0u);
+    }
+}
+
 TEST_F(LocalQuestTest, AWoundedEnemyStaysSo) {
     auto hp = [this] {
         for (auto& enemy : Progress().enemy_remain_hp_list)

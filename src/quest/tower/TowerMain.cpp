@@ -113,6 +113,7 @@ void TowerMain::OnUncovered() {  // only an area's start leads further
     m_State.Set(TowerState::AREA_SELECT);
 }
 void TowerMain::OnLeave() {
+    MainUI()->SetDispMode(UIMainUICtrl::DISP_MODE::NONE_PARAM);  // which brings the home button back
     m_UIMain->SetObjActive(false);
     m_ref_MainUnitHdl->prop_MainHomeBG()->SetDisp(false);
 }

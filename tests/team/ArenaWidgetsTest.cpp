@@ -27,13 +27,17 @@ TEST(UIArenaPlayerTeamTest, ARankHasItsBadgeOrItsNumber) {
 }
 TEST(UIArenaPlayerTeamTest, OpponentsTellWhereTheyStandAndWhatTheyBring) {
     auto widget = MakeWidget<UIArenaPlayerTeam>();
-    OutGameCtrl::I()->prop_ArenaUserData().m_SelfRanking = 1000;
     auto data = Shared<TeamCellData>::Make();
     data->m_Point = 777;
-    for (auto [ranking, place] : {std::pair(u64(999), "上位"), {1001, "下位"}}) {
-        data->m_Ranking = ranking;
+    struct Case {
+        u64 own, ranking;  // 0: none yet
+        const char* place;
+    };
+    for (auto& c : {Case{0, 1001, "上位"}, Case{1000, 999, "上位"}, Case{1000, 0, "下位"}, Case{1000, 1001, "下位"}}) {
+        OutGameCtrl::I()->prop_ArenaUserData().m_SelfRanking = c.own;
+        data->m_Ranking = c.ranking;
         widget->SetUpCell(data);
-        EXPECT_TRUE(Driver::Sees(place)) << ranking;
+        EXPECT_TRUE(Driver::Sees(c.place)) << c.own << ' ' << c.ranking;
     }
     EXPECT_TRUE(Driver::Sees("777"));
     data->m_IsNewArena = false;

@@ -32,7 +32,8 @@ void UIArenaPlayerTeam::Update_Disp() {
     Write(ref_OrderText, order);
     if (!ref_OrderAnim) return;
     ref_OrderAnim->Play(order <= 3 ? "01" : order == 4 ? "02" : "03");
-    bool isAbove = m_CellData->m_Ranking < OutGameCtrl::I()->prop_ArenaUserData().m_SelfRanking;
+    auto place = [](u64 rank) { return rank - 1; };  // who has none yet, 0, stands last
+    bool isAbove = place(m_CellData->m_Ranking) < place(OutGameCtrl::I()->prop_ArenaUserData().m_SelfRanking);
     engine::AltText::Set(ref_OrderAnim->Owner(), isAbove ? "上位" : "下位");
 }
 void UIArenaPlayerTeam::Update_DispRanking() { ShowRank(ref_RankObjs, ref_Ranking, m_CellData->m_Ranking); }

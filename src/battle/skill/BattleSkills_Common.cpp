@@ -38,13 +38,15 @@ struct DeathFlags {
     KaijuList avenged;                   // units that have been asked about an ally's death by an enemy
 };
 
+// A unit that has become itself again died as that, and once.
+KaijuList BattleSkills::AsTheyAreNow(KaijuList units) const {
+    for (auto& kj : m_Field.m_KaijuList)
+        if (auto& earlier = kj->Stat().BeforeReturnKaijuModel) std::ranges::replace(units, earlier, kj);
+    return units;
+}
 void BattleSkills::checkSkillBoot_DeadCheckCommon(const KaijuList& targetList, const KaijuRef& atk) {
-    auto list = targetList;
-    // A unit that has become itself again died once.
-    for (auto& kj : targetList)
-        if (auto& earlier = kj->Stat().BeforeReturnKaijuModel) std::erase(list, earlier);
     DeathFlags flags;
-    for (auto& kj : list)
+    for (auto& kj : AsTheyAreNow(targetList))
         if (kj->Stat().IsDeadJustNow()) CheckDeath(kj, atk, flags);
 }
 void BattleSkills::CheckDeath(const KaijuRef& dead, const KaijuRef& atk, DeathFlags& flags) {

@@ -74,6 +74,18 @@ TEST(TeamMemberTest, SkillsOfTwoOfAKindHaveNamesOfTheirOwn) {
     for (auto name : {"P2 ヴォルガのスキル", "P4 ヴォルガのスキル"}) EXPECT_TRUE(Driver::Sees(name)) << name;
 }
 
+TEST(TeamMemberTest, ALongPressTakesASecond) {
+    auto member = MakeWidget<UITeamMember>();
+    member->Init(0, {}, true);
+    int clicks = 0, holds = 0;
+    member->Ref_Button->OnClick.Add([&] { ++clicks; });
+    member->Ref_Button->m_OnLongPress.Add([&] { ++holds; });
+    for (auto [seconds, isLong] : {std::pair(0.9f, 0), {1.1f, 1}}) {
+        EXPECT_TRUE(Driver::Tap(&member->Ref_Button->Owner(), seconds));
+        EXPECT_EQ(std::pair(clicks, holds), std::pair(1, isLong)) << seconds;
+    }
+}
+
 TEST(SkillTextTest, TellsWhatASkillDoes) {
     using Skill::Effect;
     struct {

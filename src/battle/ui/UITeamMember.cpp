@@ -55,6 +55,8 @@ DESCRIBE(UIBattleGeldaSpButton) {
     METHOD(OnDetailButton).On("m_OnLongPress", "BootButton").On("OnClick", "DetailButton");
 }
 
+static constexpr float LongPressSeconds = 1;  // as on the field
+
 static void SetSprite(const engine::Ref<engine::Image>& image, const std::shared_ptr<engine::Sprite>& sprite) {
     if (image) image->Sprite = sprite;
 }
@@ -72,6 +74,7 @@ CompatibilityType UIKaijuStatusDispContents::Type() const {
 // ---- A member ------------------------------------------------------------------------------------------
 
 void UITeamMember::Init(int index, const UIKaijuStatusDispContents& contents, bool isLeftToRight) {
+    if (Ref_Button) Ref_Button->HoldSeconds(LongPressSeconds);
     m_Index = index;
     m_IsLeft = isLeftToRight;
     Change(contents);
@@ -156,6 +159,7 @@ void UIBattleGeldaSpButton::Init(u64 chara_param_id, int gauge_max, Compatibilit
     SetSprite(CompatiSprite, UIBattleCommon::GetCompatiSpriteM(type));
     SetSprite(RarityFrameSprite, UIBattleCommon::GetRarityFrameSpriteGsp(rarity));
     if (Gauge) Gauge->Init(0, static_cast<float>(gauge_max));
+    if (BootButton) BootButton->HoldSeconds(LongPressSeconds);
 }
 void UIBattleGeldaSpButton::SetGaugeValue(float gsp) { SetSpGauge(Gauge, gsp); }
 void UIBattleGeldaSpButton::SetVisibleBootButton(bool flag) {

@@ -82,6 +82,7 @@ class ButtonEx : public engine::Button {
     engine::Event<> m_OnRepeat;     // in every frame once held long enough
     engine::Event<> m_OnLongPress;  // once
     float m_RepeatPressSeconds = 1, m_LongPressIntervalSeconds = 1;
+    void HoldSeconds(float seconds) { m_RepeatPressSeconds = m_LongPressIntervalSeconds = 2 * seconds; }  // both count at once
     void ForceChangeDisableState() { ShowDisabled(); }
 
     void OnPointerDown(const engine::PointerEvent& e) override;

@@ -114,9 +114,11 @@ void DioramaEditMain::CountLights() {
 void DioramaEditMain::DeleteSelected() {
     auto part = Selected();
     if (!part) return;
-    if (part == Locked()) LockFocus(false);
-    if (m_Gizmo) m_Gizmo->SetParent({}, false);
-    SwitchCollider(nullptr, false);
+    LockFocus(false);
+    if (m_Gizmo) {
+        m_Gizmo->SetParent({}, false);
+        m_Gizmo->SetActive(false);
+    }
     if (PanelOf(part) == Panel::FOG) FogControl::SetEnable(false);
     OpenPanel(Panel::NONE);
     for (auto& list : m_EditObjLists) std::erase(list, part);

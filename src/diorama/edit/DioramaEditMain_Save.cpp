@@ -86,7 +86,8 @@ DioramaEditMain::SaveData DioramaEditMain::CreateSaveData(bool isAllocation, int
         // A copy: the cameras go on, and what was saved stays.
         auto record =
             Shared<Diorama::CameraData>::Make(isNew || !m_LastSaveData ? *m_CameraSaveDataList[i] : *m_LastSaveData->m_CameraDataList[i]);
-        if (isNew && i != m_CurCameraSlot) Diorama::UpdatePostEffectByCamera(*CurrentSlot(), *record);
+        // The diorama opens with the first one and its effects. The others take those over when they are entered.
+        if (isNew && i == 0) Diorama::UpdatePostEffectByCamera(*CurrentSlot(), *record);
         record->m_CameraNo = i + 1;
         data->m_CameraDataList.push_back(record);
     }

@@ -34,7 +34,7 @@ void PrefabLoaderCore::LoadStart(const std::string& url) {
 
 Routine PrefabLoaderCore::OnLoading(std::string url) {
     m_URL = ConvURL(url);
-    m_Req = engine::Resources::LoadAsync(m_URL);
+    m_Req = engine::Resources::LoadAsync(url);  // as it is spelt: tones bear this name
     co_await m_Req;
     if (!m_Req->Assets().empty()) {
         Log::Info("[PrefabLoader:Resources] ", url);

@@ -99,6 +99,14 @@ TEST_F(SoundMgrTest, KeepsThePlayersVolumes) {
     }
 }
 
+// Whoever has the clip finds the tone by its name.
+TEST_F(SoundMgrTest, NamesAClipLikeItsTone) {
+    sound->PlayBGM("BGM_Title");
+    Frames(5);
+    auto path = Sound::SoundMgr::GetToneData("BGM_Title")->m_FilePath;
+    EXPECT_EQ(engine::Resources::Load<engine::AudioClip>(path)->Name, "BGM_Title");
+}
+
 // A unit brings its own clips; the tones that are named like them play those.
 class Voices : public Sound::AudioClipSet {
     COMPONENT(Voices, Sound::AudioClipSet)

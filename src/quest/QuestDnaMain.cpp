@@ -27,14 +27,10 @@ namespace OutGame {
 
 using IconPartsKind = DnaCellData::IconPartsKind;
 
-DESCRIBE(UIQuestDnaScrollListView) {
-    FIELD(temp_CellPrefabList).Each<UIDnaScrollCell>();
-    FIELD(ref_NoneContentsObj).Each<UICommon::UITextCtrl>();
-}
+DESCRIBE(UIQuestDnaScrollListView) { FIELD(temp_CellPrefabList).Each<UIDnaScrollCell>(); }
 void UIQuestDnaScrollListView::SetText(bool isNoQuest) const {
-    auto text = ref_NoneContentsObj ? ref_NoneContentsObj->Get<UICommon::UITextCtrl>() : engine::Ref<UICommon::UITextCtrl>();
-    Write(text, isNoQuest ? "マーケットで怪獣を購入すると\r\nクエストが解放されます。"
-                          : "該当する条件のクエストが見つかりませんでした。\r\nフィルタ設定を再度行ってください。");
+    SayIfEmpty(isNoQuest ? "マーケットで怪獣を購入すると\r\nクエストが解放されます。"
+                         : "該当する条件のクエストが見つかりませんでした。\r\nフィルタ設定を再度行ってください。");
 }
 
 DESCRIBE(QuestDnaMain) {}

@@ -190,10 +190,10 @@ TEST_F(ScrollListTest, ACellRedrawsWhenItsRecordAsksForIt) {
 
 TEST_F(ScrollListTest, AnEmptyListShowsItsNote) {
     Show(3);
-    EXPECT_FALSE(m_List->ref_NoneContentsObj->ActiveSelf());
+    EXPECT_FALSE(Driver::Sees("該当するものがありません。"));
     m_List->MakeItemDataList(nullptr);
     Frames(1);
-    EXPECT_TRUE(m_List->ref_NoneContentsObj->ActiveSelf());
+    EXPECT_TRUE(Driver::Sees("該当するものがありません。"));
     EXPECT_EQ(m_List->ref_ScrollContent->Owner().ChildCount(), 0u);
 }
 

@@ -17,6 +17,7 @@ static constexpr int s_Stencil = 1;  // of both lists
 DESCRIBE(UIEggBlankEggScrollListView) {
     FIELD(temp_CellPrefabList).Count(1).Each<UIBlankEggCell>();
     FIELD(ref_BlankEggEmptySlot);
+    FIELD(ref_NoneContentsObj).None();  // that slot tells more
 }
 DESCRIBE(UIEggEdit) {
     FIELD(ref_NowChargeCount);

@@ -13,7 +13,10 @@ DESCRIBE(UIKaijuMarketInfoCell) {
     FIELD(m_TimeText);
     FIELD(m_NewMark);
 }
-DESCRIBE(UIKaijuMarketInfoList) { FIELD(temp_CellPrefabList).Each<UIKaijuMarketInfoCell>(); }
+DESCRIBE(UIKaijuMarketInfoList) {
+    FIELD(temp_CellPrefabList).Each<UIKaijuMarketInfoCell>();
+    FIELD(ref_NoneContentsObj).None();  // the market says so
+}
 DESCRIBE(UIKaijuMarketInfoWindow) {
     FIELD(m_TitleText);  // the market, whose buttons stay within reach, keeps its title
     FIELD(m_TimeText);

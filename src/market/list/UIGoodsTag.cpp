@@ -38,7 +38,10 @@ DESCRIBE(UIGoodsTag) {
     FIELD(ref_BtnList).Entries<BtnType>();
     FIELD(m_UIQuickBidBonusIcon);
 }
-DESCRIBE(UIGoodsTagScrollListView) { FIELD(temp_CellPrefabList).Each<UIGoodsTag>(); }
+DESCRIBE(UIGoodsTagScrollListView) {
+    FIELD(temp_CellPrefabList).Each<UIGoodsTag>();
+    FIELD(ref_NoneContentsObj).None();  // the market says why
+}
 
 namespace {
 

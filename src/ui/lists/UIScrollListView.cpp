@@ -10,7 +10,7 @@ namespace UICommon {
 DESCRIBE(UIScrollListViewBase) {
     d.Needs<engine::ScrollView>();
     FIELD(ref_ScrollContent).On("Content");
-    FIELD(ref_NoneContentsObj).Hidden();
+    FIELD(ref_NoneContentsObj).Each<engine::Label>().Text("該当するものがありません。").Hidden();
     FIELD(temp_CellPrefabList).Count(1).Template();
 }
 
@@ -21,6 +21,9 @@ void UIScrollListViewBase::OnCreate() {
 
 // ---- The records and their cells ---------------------------------------------------------------
 
+void UIScrollListViewBase::SayIfEmpty(const std::string& text) const {
+    if (ref_NoneContentsObj) Write(ref_NoneContentsObj->Get<engine::Label>(), text);
+}
 void UIScrollListViewBase::ShowDataList() {
     Show(ref_NoneContentsObj, DataCount() < 1);
     ref_ScrollContent->Initialize(engine::Ref(this));

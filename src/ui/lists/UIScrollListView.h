@@ -56,10 +56,11 @@ class UIScrollListViewBase : public engine::Component, public IRecyclableItemsSc
     ObjRef GetItem(int index, const ObjRef& recyclableItem) override;
 
     engine::Ref<RecyclableItemsScrollContent> ref_ScrollContent;
-    ObjRef ref_NoneContentsObj;        // shown while the list is empty
+    ObjRef ref_NoneContentsObj;        // shown while the list is empty, and says so
     List<ObjRef> temp_CellPrefabList;  // by CELL_TYPE
 
 protected:
+    void SayIfEmpty(const std::string& text) const;  // in place of the template's words
     // Shows m_DataList; for lists that fill it themselves.
     virtual void ShowDataList();
     // Called when a cell has got its record.

@@ -15,10 +15,10 @@ DESCRIBE(UITextCtrl) {
     FIELD(Ref_SubTextList);
 }
 
-void UITextCtrl::OnCreate() {
-    if (!Ref_MainText) return;
+void UITextCtrl::OnCreate() { ReadDefaults(); }
+void UITextCtrl::ReadDefaults() {
+    if (!Ref_MainText || std::exchange(m_IsGetDefaltColor, true)) return;
     m_MainTextColor = Ref_MainText->Color;
-    m_IsGetDefaltColor = true;
     m_DefaultMainText = Ref_MainText->Text;
     for (auto& sub : Ref_SubTextList) {
         if (!sub) Log::Info("<color=red>UITextCtrl:色変更するサブテキストが空</color>");
@@ -26,7 +26,14 @@ void UITextCtrl::OnCreate() {
     }
 }
 
-void UITextCtrl::SetText(const std::string& text) { Write(Ref_MainText, text); }
+void UITextCtrl::SetText(const std::string& text) {
+    ReadDefaults();
+    Write(Ref_MainText, text);
+}
+const std::string& UITextCtrl::DefaultMainText() {
+    ReadDefaults();
+    return m_DefaultMainText;
+}
 void UITextCtrl::ChangeTextAnchor(engine::TextAnchor textAnchor) {
     if (Ref_MainText) Ref_MainText->Alignment = textAnchor;
 }
@@ -35,11 +42,12 @@ void UITextCtrl::ChangeColor(TEXT_COLOR color) {
     static const Color Fixed[] = {{}, {1, 0, 0, 1}, {0, 1, 0, 1}, {1, 0.92156863f, 0.015686275f, 1}};
     if (color <= TEXT_COLOR::NONE || color >= TEXT_COLOR::NUM || !Ref_MainText) return;
     if (color != TEXT_COLOR::DEFAULT) return ChangeColor(Fixed[Idx(color)]);
-    if (!std::exchange(m_IsGetDefaltColor, true)) m_MainTextColor = Ref_MainText->Color;
+    ReadDefaults();
     Ref_MainText->Color = m_MainTextColor;
     ChangeColor_Sub();
 }
 void UITextCtrl::ChangeColor(const Color& color) {
+    ReadDefaults();
     if (Ref_MainText) Ref_MainText->Color = color;
     ChangeColor_Sub(color);
 }

@@ -11,7 +11,7 @@ class UITextCtrl : public engine::Component {
 
     void SetText(const std::string& text);
     std::string GetMainText() const { return Ref_MainText ? Ref_MainText->Text : std::string(); }
-    const std::string& DefaultMainText() const { return m_DefaultMainText; }  // as the template had it: "[num]回", for instance
+    const std::string& DefaultMainText();  // as the template had it: "[num]回", for instance
     void ChangeColor(TEXT_COLOR color);
     void ChangeColor(const engine::Color& color);
     void ChangeColor_Sub();  // back to their own
@@ -23,6 +23,7 @@ class UITextCtrl : public engine::Component {
     List<engine::Ref<engine::Label>> Ref_SubTextList;
 
 private:
+    void ReadDefaults();  // before the first change, which may come while the text is still hidden: before its creation hook
     engine::Color m_MainTextColor;
     std::vector<engine::Color> m_SubTextColorList;
     bool m_IsGetDefaltColor = false;

@@ -13,6 +13,7 @@
 #include "engine/Template.h"
 #include "masterdata/DBCharaParam.h"
 #include "masterdata/DBCharaRankParam.h"
+#include "masterdata/DBDiorama.h"
 #include "masterdata/GameDataMgr.h"
 #include "outgame/UIRewardIconSmall.h"
 #include "ui/widgets/SpriteMgr.h"
@@ -39,6 +40,7 @@ protected:
                                                 {.m_Id = 2, .m_TexturePath = "Icon/item", .m_SmallTexturePath = "Icon/small"}});
         GameDataMgr::I()->SetTable<DB::DBSkillSeed>({{.m_Id = 5, .m_UseNum = 3}, {.m_Id = 6, .m_UseNum = 0}});
         GameDataMgr::I()->SetTable<DB::DBBlankEgg>({{.m_Id = 8}});
+        GameDataMgr::I()->SetTable<DB::DBDioramaItem>({{.m_Id = 4, .m_Name = "大きな岩"}});
         DB::DBCharaParam kaiju;
         kaiju.m_Id = 7;
         kaiju.m_CharacterRank = CharacterRank::Beginner;
@@ -185,6 +187,8 @@ TEST_F(IconTest, FindsTheCellOfEachReward) {
     EXPECT_FALSE(small->Get<UIItemScrollCell>());
     auto count = small->Get<UIRewardIconSmall>()->ref_ObjList[Idx(UIRewardIconSmall::OBJECT_KIND::COUNT)];
     EXPECT_EQ(count->Get<UITextCtrl>()->GetMainText(), "99999");
+    Make<UIIconPresetRewardSmall>()->Make({.m_RewardType = RewardType::DioramaItem, .m_VariableId = 4}, m_Canvas);
+    EXPECT_TRUE(engine::Driver::Sees("大きな岩"));
 }
 
 TEST_F(IconTest, ShowsARewardedKaijuAtItsRarityAndLevel) {
@@ -195,7 +199,10 @@ TEST_F(IconTest, ShowsARewardedKaijuAtItsRarityAndLevel) {
         Rarity shownRarity;
         const char* shownLevel;
     };
-    for (auto& c : std::vector<Case>{{0, 0, Rarity::Star_2, "Lv.1"}, {3, 0, Rarity::Star_3, "Lv.1"}, {9, 20, Rarity::Star_6, "Lv.20"}}) {
+    for (auto& c : std::vector<Case>{{0, 0, Rarity::Star_2, "Lv.1"},
+                                     {0, 20, Rarity::Star_2, "Lv.20"},
+                                     {3, 0, Rarity::Star_3, "Lv.1"},
+                                     {9, 20, Rarity::Star_6, "Lv.20"}}) {
         auto icon = preset->Make(
             {.m_RewardType = RewardType::Character, .m_VariableId = 7, .m_Rarity = static_cast<Rarity>(c.rarity), .m_Level = c.level},
             m_Canvas);

@@ -31,7 +31,7 @@ class UIIconPresetReward : public engine::Component {
     struct IconPresetData {
         ::RewardType m_RewardType = ::RewardType::None;
         u64 m_VariableId = 0;                // in the master data
-        ::Rarity m_Rarity = ::Rarity::None;  // of a kaiju; without rarity and level it is as the master data has it
+        ::Rarity m_Rarity = ::Rarity::None;  // of a kaiju; None: as the master data has it
         u32 m_Level = 0;
         u64 m_Value = 0;  // how many
         bool m_AnimOff = false;

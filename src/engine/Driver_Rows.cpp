@@ -76,10 +76,11 @@ void Driver::FindRows(std::vector<Item>& items) {
         });
     for (auto& item : items) {
         auto alt = item.from ? item.from->Get<AltText>() : Ref<AltText>();
-        item.key = {alt && alt->LookOf ? alt->LookOf : item.from};
+        auto what = alt && alt->LookOf ? alt->LookOf : item.from;
+        item.key = {what};
         bool isShared = false;
         eachAbove(item, [&](SceneObject& o, const Mark& mark) {
-            if (!mark.record.empty() || (mark.isPage && item.key.part.empty())) item.key = {o.Parent(), mark.record + WayOf(*item.from, o)};
+            if (!mark.record.empty() || (mark.isPage && item.key.part.empty())) item.key = {o.Parent(), mark.record + WayOf(*what, o)};
             if (isShared || buttons[&o] > Most) return;
             isShared = mark.isRow && counts[&o] > 1;
             if (isShared || (mark.isAlone && counts[&o] == 1 && !item.row)) item.row = &o;

@@ -156,7 +156,7 @@ std::string LimitBreakQuestion(const Shared<UserCharaData>& kaiju, int level, bo
         std::vector<std::string> all;
         Plan step;
         AddItems(step, kaiju->CurrentParam()->m_UniqueSkillUpgradePatternId, to - 1, to, UNIQUE_ITEMS);
-        for (auto& need : step.needs) all.push_back("『" + GameDataMgr::I()->GetDBItem(need.id)->m_Name + "』");
+        for (auto& need : step.needs) all.push_back("『" + GameUtil::I()->GetRewerdItemName(need.kind, need.id) + "』");
         return all;
     };
     bool hasTwo = withSteps && level >= Global::AwakenedUniqueSkillLevelMax && kaiju->UniqueSkill()->m_Level <= Global::UniqueSkillLevelMax;

@@ -72,12 +72,13 @@ struct TerminalProcess {
     static void Pause() { usleep(300000); }
     void Type(std::string_view text) { EXPECT_EQ(write(m_Line, text.data(), text.size()), static_cast<ssize_t>(text.size())); }
 
-    // Waits until the game has read what he typed: he types a letter, and takes it back.
-    void BeHeard() {
+    // Waits until the game has read what he typed: he types a letter, and takes it back. Tells what has come until then.
+    std::string BeHeard() {
         Type("x");
-        ReadTo("> x");
+        std::string drawn = ReadTo("> x");
         Type("\x7f");
         ReadTo("> ");
+        return drawn;
     }
 
     // What comes next, up to this text; all that comes for an empty one. Where it doesn't come the game has ended for the test.

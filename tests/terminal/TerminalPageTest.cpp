@@ -103,6 +103,15 @@ TEST_F(TerminalPageTest, ALineEndsWhereItsAuthorEndedItUnlessItFitsOnOne) {
     for (auto& [text, lines] : cases) EXPECT_EQ(Texts(TerminalPage({Text(text)}, 45, 20, numbers)), lines);
 }
 
+// Or the next line of a drawing would stand apart from it.
+TEST_F(TerminalPageTest, WhatStandsBesideADrawingGoesOnBelowItself) {
+    auto line = Text("  |   |      C 防御力 +50  強化因子 15、ゴールド 3000");
+    line.kind = "scene";
+    TerminalPage page({line}, 48, 20, numbers);
+    ASSERT_EQ(page.rows.size(), 2u);
+    EXPECT_TRUE(page.rows[1][0].text.starts_with(std::string(13, ' '))) << page.rows[1][0].text;
+}
+
 TEST_F(TerminalPageTest, ATableStandsBesideTheMapOrBelowTheChoices) {
     Driver::Picture field{
         "レイザの行動", {{{"P1", {0, 0, 1}}, {"."}}, {{"."}, {"E1", {1, 0, 0}}}}, "E 相手", {"P1 → E1 20"}, {{"P1 レイザ", "HP 90"}}};

@@ -45,7 +45,7 @@ public:
             int heightOfThing = 0;  // the most since it was at its beginning
         };
         std::unordered_map<engine::Ref<engine::ScrollView>, Fit> lists{};
-        void Undo();  // for a terminal of another size
+        void Undo(bool isOtherWidth);  // for a terminal of another size
     };
     bool FitLists(const std::vector<engine::Driver::Item>& items, int height, Fitted& fitted) const;
 };

@@ -200,7 +200,7 @@ TEST_F(ShippedListsTest, AListGrowsAgainWithTheTerminal) {
     TerminalPage::Fitted fitted;
     std::vector<std::ptrdiff_t> opponents;
     for (auto [width, height] : {std::pair(80, 22), {60, 18}, {80, 22}}) {
-        fitted.Undo();
+        fitted.Undo(true);
         Frames(2);
         opponents.push_back(std::ranges::count(Fit(width, height, fitted).first, "対戦する", &Driver::Item::text));
     }

@@ -92,6 +92,8 @@ Terminal::Row Terminal::LastRow(bool isOpen) const {
         if (Driver::ShowsCells() && !Input::IsTapAwaited() && !Canvas::ScreenCover())
             always.push_back({Words::Cell() + "  ", TerminalSpan::Grey});
         if (Driver::HasWayBack() && !Input::IsTapAwaited()) always.push_back({Words::Back() + "  ", TerminalSpan::Grey, "b"});
+        // Behind the way back: when they go, a second click doesn't leave the screen.
+        for (auto& way : m_Ways) always.push_back({way.text + "  ", TerminalSpan::Grey, way.command});
         always.push_back({Words::Help() + "  ", TerminalSpan::Grey, "h"});
         always.push_back({Words::Quit(), TerminalSpan::Grey, "q"});
     }
@@ -140,6 +142,7 @@ void Terminal::Draw() {
     m_Pages = std::max(1, (page.height + height - 1) / height);
     int& shown = m_Numbers.Leaf();
     shown = std::clamp(shown, 0, m_Pages - 1);
+    m_Ways = page.WaysBehind((shown + 1) * height);
     auto screen = std::move(page.rows);
     if (m_Pages > 1) screen.erase(screen.begin(), screen.begin() + shown * height);
     if (!m_Read.empty()) {

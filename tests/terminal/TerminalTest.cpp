@@ -256,7 +256,23 @@ TEST_F(TerminalTest, NumbersWhatAFingerReachesAndKeepsEightyColumns) {
     EXPECT_NE(joined.find(Story), joined.npos) << joined;
 }
 
-class PlayersTerminalTest : public TerminalTest {};
+class PlayersTerminalTest : public TerminalTest {
+protected:
+    // Column and row.
+    std::string PlaceOf(const std::string& text) {
+        Pause();
+        std::string row = std::regex_replace(m_Rows[Find(text)], std::regex("\x1b\\[\\d*m"), "");
+        return Str(engine::DisplayWidth(row.substr(0, row.find(text))) + 1, ';', Find(text));
+    }
+    void Click(const std::string& place, bool holds = false) {
+        Type("\x1b[<0;" + place + "M");
+        if (holds) {
+            BeHeard();
+            usleep(700000);
+        }
+        Type("\x1b[<0;" + place + "m");
+    }
+};
 
 TEST_F(PlayersTerminalTest, OnlyWhatChangedIsDrawnAnew) {
     Start(true);
@@ -308,30 +324,39 @@ TEST_F(PlayersTerminalTest, WhatDoesNotFitIsOnTheNextPageUnlessItIsCovered) {
     Type("quit\n");
 }
 
+TEST_F(PlayersTerminalTest, AListThatEndsWithItsPageSaysThatItGoesOn) {
+    Frames(2);
+    int height = 30;
+    TerminalNumbers numbers;
+    while (TerminalPage(engine::Driver::Look(), 80, height, numbers).height <= height) --height;  // what leads on has no room
+    Start(true, static_cast<unsigned short>(height + 2));
+    See("[+] more below");
+    EXPECT_TRUE(Find("page 1/2"));
+    Click(PlaceOf("[+]"));
+    See("further down");
+    std::string up = PlaceOf("[-]");
+    Click(up);
+    See("at the top");
+    Pause();
+    Click(up);  // once too often
+    Pause();
+    Type("quit\n");
+    EXPECT_EQ(End().find("went back"), std::string::npos);
+}
+
 TEST_F(PlayersTerminalTest, TheMouseTouchesWhatItPointsAtAndHoldsIt) {
-    auto click = [&](const std::string& text, bool holds = false) {
-        Pause();
-        std::string row = std::regex_replace(m_Rows[Find(text)], std::regex("\x1b\\[\\d*m"), "");
-        std::string at = Str(engine::DisplayWidth(row.substr(0, row.find(text))) + 1, ';', Find(text));
-        Type("\x1b[<0;" + at + "M");
-        if (holds) {
-            BeHeard();
-            usleep(700000);
-        }
-        Type("\x1b[<0;" + at + "m");
-    };
     Start(true);
     See("[q] quit");
     Type("2\n");
     ReadTo("ref_Name> ");
-    click("呼び鈴");  // and is no name
+    Click(PlaceOf("呼び鈴"));  // and is no name
     See("somebody rang");
-    click("Handle", true);
+    Click(PlaceOf("Handle"), true);
     See("held");
     Type("field\n");
     See("your turn");
     EXPECT_NE(m_Rows[Find("A1")].find("\x1b[31m. \x1b[0m"), std::string::npos) << m_Rows[Find("A1")];
-    click("A1");
+    Click(PlaceOf("A1"));
     See("cell 1 1");
     Type("quit\n");
     EXPECT_NE(End().find("\x1b[?1000l"), std::string::npos);

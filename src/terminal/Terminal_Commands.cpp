@@ -131,7 +131,7 @@ static std::pair<std::string, std::optional<float>> WithNumber(const std::string
     return isThing && number && *number > 0 ? std::pair(thing, number) : std::pair(what, std::optional<float>());
 }
 
-// The number says how many times, as long as the thing takes it: a ＋ has its limit. Where there are cells, two numbers are one of them.
+// The number says how many times, as long as the thing takes it: a ＋ has its limit.
 Terminal::Outcome Terminal::Tap(const std::string& what) {
     if (Driver::ShowsCells() && CellIn(what).first != 0) return TouchCell(what);
     auto [thing, times] = WithNumber(what);
